@@ -1,0 +1,24 @@
+import QtQuick
+
+// A player's head, round, in a ring: the neutral face at once, his own as soon as it has arrived.
+Rectangle {
+    id: head
+
+    property string address
+    property int size: 88
+    property color ring: Theme.ivory
+
+    implicitWidth: size
+    implicitHeight: size
+    radius: size / 2
+    color: Theme.well
+    border.width: Math.max(3, size / 32)
+    border.color: ring
+
+    Picture {
+        anchors.centerIn: parent
+        width: head.size - 2 * Math.max(6, head.size / 32 + 3)
+        height: width
+        source: "image://round/heads/head_0"
+    }
+}

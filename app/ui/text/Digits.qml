@@ -1,0 +1,10 @@
+import QtQuick
+
+// One line of digits or capitals whose marks, not whose line box, are centred on the given height.
+BodyText {
+    property real middle
+
+    y: middle + 0.357 * font.pixelSize - baselineOffset
+    elide: Text.ElideNone
+    font.bold: true
+}
