@@ -62,7 +62,7 @@ QtObject {
     readonly property int slow: 300 * factor        // cards, chips, heads
 
     // The size to draw a picture in, so that it is sharp
-    function pixels(width: real, height: real): size { return Qt.size(Math.round(width * pixel), Math.round(height * pixel)) }
+    function pixels(width: real, height: real): var { return Qt.size(Math.round(width * pixel), Math.round(height * pixel)) }
 
     // Where the pictures lie, the one place that says so
     function picture(file: string): url { return PictureFolder.url(file) }
