@@ -10,7 +10,7 @@ Q_LOGGING_CATEGORY(logProtocol, "velkora.protocol")
 /// Left alone, the library would write about a peer's bad bytes to the standard error, past our log.
 void silenceLibrary()
 {
-    [[maybe_unused]] static const auto *const previous = google::protobuf::SetLogHandler(nullptr);
+    [[maybe_unused]] static const auto previous = google::protobuf::SetLogHandler(nullptr);
 }
 
 } // namespace
