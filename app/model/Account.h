@@ -1,0 +1,57 @@
+#pragma once
+
+#include <QJsonArray>
+#include <QJsonObject>
+#include <QMap>
+
+#include <optional>
+
+/// The kinds of unread badge.
+enum class RED_TYPE { FEEDBACK = 1, BACKPACK = 2, MAIL_BOX = 3 };
+
+/// A game that the server offers.
+struct GameInfo {
+    int subGameId = 0;
+    QString subGameName;
+    QString version;
+
+    bool operator==(const GameInfo &) const = default;
+};
+
+/// All that the client knows of whoever is logged in. What is put here goes at logout.
+struct Account {
+    qint64 uid = 0;
+    QString name;
+    QString photo; ///< the address of the head picture, as received
+    int sex = 0;
+    QString wxopenid;
+    QString phoneNumber;
+    bool isMobilePhoneLogin = false;
+    bool isModifiedName = false;
+    bool firstLogin = false;
+
+    qint64 gold = 0;
+    qint64 blueDiamond = 0;
+    qint64 brokenMoney = 0;
+    qint64 luckyStar = 0;
+    qint64 coupon = 0;
+
+    int agentFlag = 0;
+    qint64 recommenderId = 0; ///< the player's agent
+    int addressCode = 0;      ///< the player's region
+    int defaultCode = 0;      ///< the region of those who have none
+
+    QMap<RED_TYPE, int> redPoints;
+    QList<GameInfo> gameList;
+
+    // Replies of the web services, absent until they have come.
+    std::optional<QJsonArray> purchaseGoldData; ///< the goods of the shop
+    std::optional<QJsonValue> sharePhotoUrl;
+    QMap<QString, QString> shareQrConfig; ///< the address of a QR code for each channel id
+    std::optional<QJsonObject> weatherData;
+    qint64 weatherTime = 0; ///< when it came, in seconds
+    QJsonValue noticeData;
+    QJsonValue activeData;
+
+    bool operator==(const Account &) const = default;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QString>
+
+#include <optional>
+
+/// One game server that the client may connect to.
+struct ServerEntry {
+    enum Type { Address = 0, DomainName = 1 };
+
+    QString host;
+    quint16 port = 0;
+    int type = Address;
+    bool tls = false;
+
+    /// Reads "HOST:PORT" or "tls://HOST:PORT"; an IPv6 address stands in square brackets.
+    static std::optional<ServerEntry> parse(const QString &text);
+    static Type typeOf(const QString &host);
+
+    bool operator==(const ServerEntry &) const = default;
+};
