@@ -17,3 +17,8 @@ ServerEntry::Type ServerEntry::typeOf(const QString &host)
 {
     return QHostAddress(host).isNull() ? DomainName : Address;
 }
+
+bool ServerEntry::isLoopback() const
+{
+    return host == u"localhost" || QHostAddress(host).isLoopback();
+}

@@ -17,5 +17,7 @@ struct ServerEntry {
     static std::optional<ServerEntry> parse(const QString &text);
     static Type typeOf(const QString &host);
 
+    bool isLoopback() const;
+
     bool operator==(const ServerEntry &) const = default;
 };

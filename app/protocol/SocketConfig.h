@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/Constants.h"
 #include "protocol/MsgDef.h"
 #include "protocol/MsgResult.h"
 
@@ -9,7 +10,7 @@ namespace SocketConfig {
 using namespace MsgDef;
 
 /// The game id of the lobby's requests.
-inline constexpr GameId GAME_ID = 0x00080700;
+inline constexpr GameId GAME_ID = LOBBY_GAME_ID;
 
 // Login
 inline constexpr CommandId REQ_LOGIN = 0xf00001;
