@@ -1,0 +1,39 @@
+#include "hall/Hall.h"
+
+#include "protocol/LineList.h"
+
+namespace hall {
+
+namespace {
+
+QByteArray maskedLineList(const Deployment &deployment)
+{
+    return LineList::mask(LineList::format(deployment.servers), deployment.lineMask1, deployment.lineMask2);
+}
+
+} // namespace
+
+Hall::Hall(const Options &options)
+    : m_ports(options.port), m_deployment(readSettings(options.settingsFile)),
+      m_data(error().isEmpty() ? options.dataFolder : QString()), // the folder may belong to the hall that has the port
+      m_accounts(m_data, webAddress()), m_switchboard(m_ports.game(), options.log),
+      m_levers(m_ports, m_switchboard, m_accounts), m_entrance(m_switchboard, m_accounts, maskedLineList(m_deployment)),
+      m_notices(m_switchboard, m_accounts)
+{
+}
+
+Hall::~Hall() = default;
+
+QString Hall::webAddress(const QString &path) const
+{
+    return QString("http://%1:%2").arg(Ports::host()).arg(webPort()) + path;
+}
+
+Deployment Hall::readSettings(const QString &file)
+{
+    Deployment deployment = Deployment::read(file, Environment::Production, &m_settingsError).value_or(Deployment());
+    deployment.useHall(Ports::host(), port(), webPort());
+    return deployment;
+}
+
+} // namespace hall

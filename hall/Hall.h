@@ -1,0 +1,55 @@
+#pragma once
+
+#include "hall/Entrance.h"
+#include "hall/Levers.h"
+#include "hall/Notices.h"
+#include "model/Assets.h"
+#include "model/Deployment.h"
+
+namespace hall {
+
+struct HallOptions {
+    quint16 port = 0;   ///< 0: any free one. The web services are on the next port
+    QString dataFolder; ///< empty: nothing is stored
+    QString settingsFile = assetPath("settings/development.ini");
+    LogSink log = [](const QString &) {};
+};
+
+/// The game server and the web services on this machine. It listens from the moment it is made.
+class Hall {
+public:
+    using Options = HallOptions;
+
+    explicit Hall(const Options &options = {});
+    ~Hall();
+
+    /// Why it couldn't start; empty if it runs.
+    QString error() const { return m_settingsError.isEmpty() ? m_ports.error() : m_settingsError; }
+    quint16 port() const { return m_ports.gamePort(); }
+    quint16 webPort() const { return m_ports.webPort(); }
+    /// "http://127.0.0.1:9105" and the path.
+    QString webAddress(const QString &path = {}) const;
+    /// The settings with which a client finds this hall.
+    const Deployment &deployment() const { return m_deployment; }
+
+    Accounts &accounts() { return m_accounts; }
+    Switchboard &switchboard() { return m_switchboard; }
+    Notices &notices() { return m_notices; }
+    Levers &levers() { return m_levers; }
+
+private:
+    Deployment readSettings(const QString &file);
+
+    Ports m_ports;
+    QString m_settingsError;
+    Deployment m_deployment;
+    DataFolder m_data;
+    Accounts m_accounts;
+    Switchboard m_switchboard;
+    Levers m_levers;
+
+    Entrance m_entrance;
+    Notices m_notices;
+};
+
+} // namespace hall

@@ -1,0 +1,37 @@
+#include "hall/Ports.h"
+
+namespace hall {
+
+Ports::Ports(quint16 gamePort)
+{
+    constexpr int attemptsAtAnyPort = 100;
+    int attempts = gamePort == 0 ? attemptsAtAnyPort : 1;
+    while (attempts-- > 0 && !openBoth(gamePort))
+        m_game.close();
+}
+
+void Ports::setGamePortOpen(bool open)
+{
+    if (!open)
+        m_game.close();
+    else if (!m_game.isListening())
+        listen(m_game, m_gamePort);
+}
+
+bool Ports::openBoth(quint16 gamePort)
+{
+    if (!listen(m_game, gamePort))
+        return false;
+    m_gamePort = m_game.serverPort();
+    return listen(m_web, webPort());
+}
+
+bool Ports::listen(QTcpServer &server, quint16 port)
+{
+    m_error.clear();
+    if (!server.listen(QHostAddress::LocalHost, port))
+        m_error = QString("can't listen on %1:%2: %3").arg(host()).arg(port).arg(server.errorString());
+    return server.isListening();
+}
+
+} // namespace hall

@@ -1,0 +1,78 @@
+#include "hall/Hall.h"
+
+#include <QCommandLineParser>
+#include <QCoreApplication>
+#include <QDir>
+#include <QSocketNotifier>
+#include <QTime>
+#include <csignal>
+#include <cstdio>
+#include <sys/signalfd.h>
+
+namespace {
+
+constexpr quint16 defaultPort = 9104;
+
+void printLine(const QString &line)
+{
+    std::puts(qUtf8Printable(line));
+    std::fflush(stdout);
+}
+
+[[noreturn]] void fail(const QString &reason)
+{
+    std::fprintf(stderr, "velkora-hall: %s\n", qUtf8Printable(reason));
+    std::exit(EXIT_FAILURE);
+}
+
+hall::Hall::Options readOptions(const QCoreApplication &application)
+{
+    hall::Hall::Options options;
+    const QCommandLineOption port("port", "The game port; the web services take the next. 0: any. Default: 9104.",
+                                  "PORT", QString::number(defaultPort));
+    const QCommandLineOption data("data", "Where accounts and rooms are kept. Default: nowhere.", "DIR");
+    const QCommandLineOption settings("settings", "The file with keys and masks. Default: the development settings.",
+                                      "FILE", options.settingsFile);
+    QCommandLineParser parser;
+    parser.setApplicationDescription("A game hall for Velkora on this machine: game server and web services.");
+    parser.addHelpOption();
+    parser.addOptions({port, data, settings});
+    parser.process(application);
+
+    bool isPort = false;
+    options.port = parser.value(port).toUShort(&isPort);
+    if (!isPort || options.port == std::numeric_limits<quint16>::max())
+        fail("--port takes a number from 0 to 65534");
+    options.dataFolder = parser.value(data);
+    if (parser.isSet(data) && !QDir().mkpath(options.dataFolder))
+        fail("can't make the data folder " + options.dataFolder);
+    options.settingsFile = parser.value(settings);
+    options.log = [](const QString &line) { printLine(QTime::currentTime().toString("HH:mm:ss.zzz ") + line); };
+    return options;
+}
+
+void quitOnSignals(QCoreApplication &application)
+{
+    sigset_t endings;
+    sigemptyset(&endings);
+    sigaddset(&endings, SIGINT);
+    sigaddset(&endings, SIGTERM);
+    sigprocmask(SIG_BLOCK, &endings, nullptr);
+    auto *notifier = new QSocketNotifier(signalfd(-1, &endings, SFD_CLOEXEC), QSocketNotifier::Read, &application);
+    QObject::connect(notifier, &QSocketNotifier::activated, &application, &QCoreApplication::quit);
+}
+
+} // namespace
+
+int main(int argc, char **argv)
+{
+    QCoreApplication application(argc, argv);
+    quitOnSignals(application);
+
+    hall::Hall hall(readOptions(application));
+    if (!hall.error().isEmpty())
+        fail(hall.error());
+    printLine(QString("listening on %1:%2, web services on %3")
+                  .arg(hall::Ports::host(), QString::number(hall.port()), hall.webAddress()));
+    return application.exec();
+}
