@@ -97,7 +97,7 @@ const QString *LangUtil::findIn(const QString &table, const QString &language, c
 {
     const auto [entry, isNew] = m_tables.try_emplace({table, language});
     if (isNew)
-        entry->second = readTextTable(table, language);
+        entry->second = readLanguageFile(table, language);
     const auto text = entry->second.constFind(key);
     return text == entry->second.cend() ? nullptr : &*text;
 }

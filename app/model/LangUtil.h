@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/Constants.h"
-#include "model/TextTable.h"
+#include "model/LanguageFile.h"
 
 #include <QVariantList>
 
@@ -52,5 +52,5 @@ private:
     Environment m_environment;
     QString m_langType;
     bool m_subGameLayer = false;
-    mutable std::map<std::pair<QString, QString>, TextTable> m_tables; ///< each is read when it is first needed
+    mutable std::map<std::pair<QString, QString>, TextsByKey> m_tables; ///< each is read when it is first needed
 };

@@ -1,4 +1,4 @@
-#include "model/TextTable.h"
+#include "model/LanguageFile.h"
 
 #include <QFile>
 #include <QJsonArray>
@@ -12,7 +12,7 @@ constexpr const char *LABELS_WITH_COLON[] = {"yingkui",      "shenglv", "jushu",
                                              "zong_shoushu", "dairu",   "zong_dairu", "yi_dairu",   "shenqing_dairu",
                                              "game_time",    "round",   "bottom"};
 
-void collect(TextTable &texts, const QString &path, const QJsonValue &value)
+void collect(TextsByKey &texts, const QString &path, const QJsonValue &value)
 {
     const auto below = [&path](const QString &key) { return path.isEmpty() ? key : path + '.' + key; };
     if (value.isObject()) {
@@ -28,7 +28,7 @@ void collect(TextTable &texts, const QString &path, const QJsonValue &value)
     }
 }
 
-void addColonVariants(TextTable &texts)
+void addColonVariants(TextsByKey &texts)
 {
     for (const QString key : LABELS_WITH_COLON) {
         if (texts.contains(key))
@@ -38,9 +38,9 @@ void addColonVariants(TextTable &texts)
 
 } // namespace
 
-TextTable readTextTable(const QString &table, const QString &language)
+TextsByKey readLanguageFile(const QString &table, const QString &language)
 {
-    TextTable texts;
+    TextsByKey texts;
     QFile file(QString(":/texts/%1.%2.json").arg(table, language));
     if (file.open(QIODevice::ReadOnly))
         collect(texts, {}, QJsonDocument::fromJson(file.readAll()).object());

@@ -5,7 +5,7 @@
 
 /// The texts of one file in "texts" by their keys. A nested text has its path as key: "error_code.1300"; the items of
 /// a list count from 1: "cardTypes.1".
-using TextTable = QHash<QString, QString>;
+using TextsByKey = QHash<QString, QString>;
 
 /// `table` is "lobby", "table" or "shared". Empty for a file that isn't shipped.
-TextTable readTextTable(const QString &table, const QString &language);
+TextsByKey readLanguageFile(const QString &table, const QString &language);
