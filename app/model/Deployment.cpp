@@ -108,6 +108,7 @@ std::optional<Deployment> Deployment::read(const QString &file, Environment envi
     deployment.web.cityNews = section.webHosts("cityNews");
     deployment.requestSigningKey = section.secret("requestSigningKey");
     deployment.purchaseOrderKey = section.secret("purchaseOrderKey");
+    deployment.socialAppId = section.secret("socialAppId");
     deployment.lineMask1 = section.mask("lineMask1");
     deployment.lineMask2 = section.mask("lineMask2");
 

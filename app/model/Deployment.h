@@ -30,6 +30,8 @@ struct Deployment {
     QString requestSigningKey;
     QString purchaseOrderKey;
 
+    QString socialAppId; ///< the app's id on the social network
+
     /// The bytes of the server's line list are masked with these in turn, beginning with the first.
     quint8 lineMask1 = 0;
     quint8 lineMask2 = 0;

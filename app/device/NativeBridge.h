@@ -1,0 +1,107 @@
+#pragma once
+
+#include "model/Clock.h"
+
+#include <QObject>
+#include <QVariantMap>
+#include <optional>
+
+class ChatApp;
+class VoiceChat;
+
+struct DeviceInfo {
+    QString imei; ///< the device id: machine code of every login, and the guest's account
+    QString imsi;
+    QString mac;
+    QString deviceName;
+    QString system;
+    QString netMode;
+    QString versionName;
+    QString versionCode;
+    int channel = 0;
+};
+
+struct Position {
+    double latitude = 0;
+    double longitude = 0;
+
+    /// Both 0 means "no position", also to the servers.
+    bool isKnown() const { return latitude != 0 || longitude != 0; }
+};
+
+/// Where the position lies, in words and in the codes of the weather service.
+struct Place {
+    QString province;
+    QString city;
+    QString district;
+    QString address;
+    QString cityCode;
+    QString adCode;
+};
+
+enum class Orientation { Portrait, Landscape };
+
+/// What the phone itself offers. No call fails: what a device can't tell is answered with a default. A callback comes
+/// later, at most once, and never after its `context` has gone.
+class NativeBridge : public QObject {
+    Q_OBJECT
+public:
+    static constexpr int mobileDataNetMode = 2;
+
+    virtual DeviceInfo getDeviceInfo() const = 0;
+    virtual int getNetMode() const = 0;
+    /// The network's delay in milliseconds.
+    virtual int getNetStatus() const = 0;
+    /// In percent.
+    virtual int getBatteryStatus() const = 0;
+    /// In bytes; 0 or less when it isn't known.
+    virtual qint64 getTotalMemory() const = 0;
+    static qint64 getCurTime() { return Clock::sinceEpoch().count(); }
+
+    virtual bool isProvideGPSEnabled() const = 0;
+    /// The last fix.
+    virtual Position getPosition() const = 0;
+    double getGPSLatitude() const { return getPosition().latitude; }
+    double getGPSLongitude() const { return getPosition().longitude; }
+    virtual Place getPlace() const = 0;
+    /// Asks for a fresh fix; after a failure the position isn't known.
+    virtual void requestGPS(QObject *context, std::function<void(Position)> callback) = 0;
+
+    virtual void copyToClipboard(const QString &text) = 0;
+    virtual QString getCopyFromClipboard() const = 0;
+    virtual bool savePicToPhotos(const QString &path) = 0;
+    /// Hands a web address to the browser; any other address is refused.
+    bool openUrl(const QUrl &url);
+    void changeActivityOrientation(Orientation orientation);
+
+    virtual VoiceChat &voice() = 0;
+    virtual ChatApp &chatApp() = 0;
+
+    /// Pays an order of the table's shop. The status 0 means paid.
+    virtual void payCall(int type, const QString &order, QObject *context, std::function<void(int)> callback) = 0;
+    /// Counts an event for the usage statistics.
+    virtual void analyticsEvent(const QString &eventId, const QVariantMap &attributes = {}) = 0;
+    virtual void showMessageBox(const QString &message, const QString &title) = 0;
+
+    // What only a phone has to act on.
+    virtual void resetGPS() {}
+    virtual void startContinuousLocation() {}
+    virtual void stopContinuousLocation() {}
+    virtual void openGPSSetting() {}
+    /// How long the app runs on after it has gone to the background.
+    virtual void setBackDelayTime(Milliseconds) {}
+    virtual void beginLogPageView(const QString & /*page*/) {}
+    virtual void endLogPageView(const QString & /*page*/) {}
+    virtual void setPlayerID(const QString &) {}
+    virtual void queryUpdate() {}
+
+signals:
+    /// The device turns its screen on this, and the window fits itself anew.
+    void orientationChanged(Orientation orientation);
+
+protected:
+    virtual bool openInBrowser(const QUrl &url) = 0;
+
+private:
+    std::optional<Orientation> m_orientation;
+};

@@ -1,0 +1,129 @@
+#include "device/desktop/DesktopBridge.h"
+
+#include "device/Later.h"
+#include "device/WholeFile.h"
+#include "device/desktop/DesktopChatApp.h"
+#include "device/desktop/DesktopVoiceChat.h"
+#include "model/Settings.h"
+#include "model/StartOptions.h"
+
+#include <QDesktopServices>
+#include <QDir>
+#include <QLoggingCategory>
+#include <QUuid>
+
+namespace {
+
+Q_LOGGING_CATEGORY(lcDevice, "velkora.device")
+
+constexpr char deviceIdKey[] = "deviceId";
+constexpr char clipboardKey[] = "tempClipboardStr";
+constexpr char sampleAreaCode[] = "110101";
+constexpr int fullBattery = 100;
+constexpr int noPaymentService = -1;
+constexpr double maxLatitude = 90;
+constexpr double maxLongitude = 180;
+
+/// The id is all that a guest's account rests on: it must last, and nobody may guess it.
+QString storedDeviceId(Settings &settings)
+{
+    if (settings.value(deviceIdKey).toString().isEmpty()) {
+        settings.setValue(deviceIdKey, QUuid::createUuid().toString(QUuid::Id128));
+        settings.flush();
+    }
+    return settings.value(deviceIdKey).toString();
+}
+
+std::optional<double> degrees(const QString &text, double limit)
+{
+    bool isNumber = false;
+    const double value = text.toDouble(&isNumber);
+    return isNumber && std::abs(value) <= limit ? std::optional(value) : std::nullopt;
+}
+
+} // namespace
+
+DesktopBridge::DesktopBridge(const StartOptions &options, Settings &settings)
+    : m_settings(settings), m_dataFolder(options.dataFolder),
+      m_deviceId(options.deviceId.isEmpty() ? storedDeviceId(settings) : options.deviceId),
+      m_position(options.position), m_voice(std::make_unique<DesktopVoiceChat>()),
+      m_chatApp(std::make_unique<DesktopChatApp>())
+{
+}
+
+DesktopBridge::~DesktopBridge() = default;
+
+DeviceInfo DesktopBridge::getDeviceInfo() const
+{
+    return {.imei = m_deviceId,
+            .mac = "02:00:00:00:00:00",
+            .deviceName = "GT-I9500",
+            .system = "17",
+            .netMode = "1",
+            .versionName = "1.14",
+            .versionCode = "114",
+            .channel = APP_CHANNEL_ID};
+}
+
+int DesktopBridge::getBatteryStatus() const
+{
+    return fullBattery;
+}
+
+Position DesktopBridge::getPosition() const
+{
+    const QString text = m_position.startsWith('@') ? QString(readWholeFile(m_position.mid(1))) : m_position;
+    const auto latitude = degrees(text.section(',', 0, 0), maxLatitude);
+    const auto longitude = degrees(text.section(',', 1), maxLongitude);
+    return latitude && longitude ? Position{*latitude, *longitude} : Position{};
+}
+
+Place DesktopBridge::getPlace() const
+{
+    return {.cityCode = sampleAreaCode, .adCode = sampleAreaCode};
+}
+
+void DesktopBridge::requestGPS(QObject *context, std::function<void(Position)> callback)
+{
+    callLater(this, context, std::bind(std::move(callback), getPosition()));
+}
+
+void DesktopBridge::copyToClipboard(const QString &text)
+{
+    m_settings.setValue(clipboardKey, text);
+    m_settings.flush();
+    copyToSystemClipboard({text});
+}
+
+QString DesktopBridge::getCopyFromClipboard() const
+{
+    return m_settings.value(clipboardKey).toString();
+}
+
+bool DesktopBridge::savePicToPhotos(const QString &path)
+{
+    const QDir album(m_dataFolder + "/album");
+    const QByteArray picture = readWholeFile(path);
+    return !picture.isEmpty() && album.mkpath(".")
+           && writeWholeFile(album.filePath(QFileInfo(path).fileName()), picture);
+}
+
+void DesktopBridge::payCall(int, const QString &, QObject *context, std::function<void(int)> callback)
+{
+    callLater(this, context, std::bind(std::move(callback), noPaymentService));
+}
+
+void DesktopBridge::analyticsEvent(const QString &eventId, const QVariantMap &)
+{
+    qCInfo(lcDevice) << "event" << eventId;
+}
+
+void DesktopBridge::showMessageBox(const QString &message, const QString &title)
+{
+    qCInfo(lcDevice) << title << message;
+}
+
+bool DesktopBridge::openInBrowser(const QUrl &url)
+{
+    return QDesktopServices::openUrl(url);
+}

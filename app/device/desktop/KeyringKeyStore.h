@@ -1,0 +1,24 @@
+#pragma once
+
+#include "device/FileKeyStore.h"
+
+#include <functional>
+
+/// Keeps the key in the desktop's keyring. Where there is none, or it is locked or doesn't answer, a file takes its
+/// place, and keeps it from then on. The player is never asked for a password.
+class KeyringKeyStore : public KeyStore {
+public:
+    explicit KeyringKeyStore(const QString &dataFolder);
+
+    QByteArray load() override;
+    bool save(const QByteArray &key) override;
+
+private:
+    using Request = std::function<QByteArray(struct _GCancellable *)>;
+    /// The keyring's answer; empty when it gives none in time.
+    QByteArray ask(Request request);
+
+    QByteArray m_install; // tells this install's key from those of others
+    FileKeyStore m_file;
+    bool m_mayAnswer;
+};

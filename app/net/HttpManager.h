@@ -1,0 +1,71 @@
+#pragma once
+
+#include "net/WebQuery.h"
+
+#include <QObject>
+#include <QPointer>
+#include <functional>
+
+class HttpTransfer;
+class QNetworkAccessManager;
+class QNetworkReply;
+class QNetworkRequest;
+struct Deployment;
+
+/// What an upload of the log reports, and the data that comes with it.
+enum class UploadType {
+    UploadNone = -1,
+    UploadSucceed,   ///< the server's reply
+    UploadError,     ///< nothing
+    UploadProgress,  ///< the percentage sent, as a decimal text
+    UploadingForPre, ///< nothing: an earlier upload is still running
+};
+
+/// Carries the web requests. Each has its own callback, which comes later and once: with HTTP_STATE_SUCCESS, another
+/// status or an HttpTransfer::Failure. A request ends, unreported, with its `context`. The tag is its name in the log.
+class HttpManager : public QObject {
+    Q_OBJECT
+public:
+    using Callback = std::function<void(int code, const QByteArray &body)>;
+    using UploadCallback = std::function<void(UploadType type, const QByteArray &data)>;
+
+    struct File {
+        QString field;
+        QString name;
+        QByteArray contentType;
+        QByteArray bytes;
+    };
+
+    static constexpr qsizetype maxReplyBytes = 8 * 1024 * 1024;
+    static constexpr char formType[] = "application/x-www-form-urlencoded";
+    static constexpr char jsonType[] = "application/json";
+
+    explicit HttpManager(const Deployment &deployment);
+
+    /// Seconds since 1970, as signed requests carry them.
+    static qint64 timestamp();
+
+    /// WebQuery makes the addresses.
+    void get(const QString &tag, const QUrl &url, QObject *context, Callback callback);
+    void post(const QString &tag, const QUrl &url, const QByteArray &body, QObject *context, Callback callback,
+              const QByteArray &contentType = formType);
+    /// A multipart form of `fields` and one file.
+    void upload(const QString &tag, const QUrl &url, const QVariantMap &fields, const File &file, QObject *context,
+                Callback callback);
+
+    /// Sends the log file, compressed, to the log service. Without a context it runs to its end and reports nothing.
+    void uploadLog(quint32 userId, const QString &remark, QObject *context = nullptr, UploadCallback callback = {});
+    /// Empty without a signing key.
+    QUrl getUploadLogUrl(quint32 userId, const QString &remark) const;
+
+private:
+    using Sender = std::function<QNetworkReply *(QNetworkAccessManager &, QNetworkRequest)>;
+
+    static Sender formSender(const QVariantMap &fields, const File &file);
+    /// Null when the request isn't sent.
+    HttpTransfer *send(const QString &tag, const QUrl &url, QObject *context, Callback callback, const Sender &sender);
+
+    const Deployment &m_deployment;
+    QNetworkAccessManager *m_network = nullptr; // made on first use
+    QPointer<HttpTransfer> m_logUpload;
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "model/Timer.h"
+
+#include <QNetworkRequest>
+#include <QObject>
+
+class QNetworkReply;
+
+/// One web request on its way, held to a time and a size. It reports once and then deletes itself; deleted earlier,
+/// it breaks the request off and reports nothing.
+class HttpTransfer : public QObject {
+    Q_OBJECT
+public:
+    static constexpr Milliseconds timeLimit = 20s;
+    static constexpr int maxRedirects = 5;
+    /// The codes of a request that brought no whole reply; every other code is the server's status.
+    enum Failure { NotSent = -1, NoConnection = -2, TimedOut = -3, TooLarge = -4 };
+
+    /// Only http and https are: the network would as readily read a local file.
+    static bool isWebAddress(const QUrl &url);
+    /// A request that follows only a few redirects, and only to web addresses that are no less safe.
+    static QNetworkRequest request(const QUrl &url);
+
+    /// Takes `reply` over.
+    HttpTransfer(QNetworkReply *reply, qsizetype maxBytes, QObject *parent);
+
+signals:
+    void sent(int percent);
+    /// `source` is where the body came from, behind all redirects.
+    void finished(int code, const QByteArray &body, const QUrl &source);
+
+private:
+    void onData();
+    void onEnd();
+    void finish(int code, const QByteArray &body = {});
+
+    QNetworkReply *m_reply;
+    qsizetype m_maxBytes;
+    Timer m_timeOut;
+};

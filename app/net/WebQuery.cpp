@@ -1,0 +1,36 @@
+#include "net/WebQuery.h"
+
+WebQuery &WebQuery::add(const QString &name, const QVariant &value)
+{
+    m_parameters.append({name, value});
+    return *this;
+}
+
+WebQuery &WebQuery::sign(const QString &key, const QStringList &except, EmptyValues emptyValues)
+{
+    QVariantMap covered;
+    for (const auto &[name, value] : m_parameters) {
+        if (!except.contains(name))
+            covered.insert(name, value);
+    }
+    m_lacksKey = key.isEmpty();
+    return add("sign", signature(covered, key, emptyValues));
+}
+
+QByteArray WebQuery::encoded() const
+{
+    // QUrlQuery would leave "+" as it is, which servers read as a blank, and take "%41" for already encoded.
+    QByteArrayList pairs;
+    for (const auto &[name, value] : m_parameters)
+        pairs.append(QUrl::toPercentEncoding(name) + '=' + QUrl::toPercentEncoding(value.toString()));
+    return pairs.join('&');
+}
+
+QUrl WebQuery::appendedTo(const QString &base) const
+{
+    if (m_lacksKey)
+        return {};
+    if (base.endsWith('?') || base.endsWith('&'))
+        return QUrl(base + encoded());
+    return QUrl(base + (base.contains('?') ? '&' : '?') + encoded());
+}

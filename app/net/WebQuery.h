@@ -1,0 +1,26 @@
+#pragma once
+
+#include "model/Signature.h"
+
+#include <QUrl>
+
+/// The parameters of a web request, in their order. Values go in raw: they are signed raw and encoded once.
+class WebQuery {
+public:
+    using Parameter = std::pair<QString, QVariant>;
+
+    WebQuery(std::initializer_list<Parameter> parameters = {}) : m_parameters(parameters) {}
+
+    WebQuery &add(const QString &name, const QVariant &value);
+    /// Adds "sign" over all parameters so far but those named in `except`.
+    WebQuery &sign(const QString &key, const QStringList &except = {}, EmptyValues emptyValues = EmptyValues::Signed);
+
+    /// "name=value&name=value", as a form's body.
+    QByteArray encoded() const;
+    /// `base` may end in a query of its own, or in "?". Empty, so that nothing is sent, if sign() had no key.
+    QUrl appendedTo(const QString &base) const;
+
+private:
+    QList<Parameter> m_parameters;
+    bool m_lacksKey = false;
+};
