@@ -1,5 +1,6 @@
 #include "hall/Hall.h"
 
+#include "hall/web/Gallery.h"
 #include "protocol/LineList.h"
 
 namespace hall {
@@ -17,9 +18,12 @@ Hall::Hall(const Options &options)
     : m_ports(options.port), m_deployment(readSettings(options.settingsFile)),
       m_data(error().isEmpty() ? options.dataFolder : QString()), // the folder may belong to the hall that has the port
       m_accounts(m_data, webAddress()), m_switchboard(m_ports.game(), options.log),
-      m_levers(m_ports, m_switchboard, m_accounts), m_entrance(m_switchboard, m_accounts, maskedLineList(m_deployment)),
-      m_notices(m_switchboard, m_accounts)
+      m_levers(m_ports, m_switchboard, m_accounts), m_webServer(m_ports.web(), options.log), m_webLevers(m_webServer),
+      m_logUploads(m_webServer, m_deployment.requestSigningKey),
+      m_purchases(m_webServer, m_accounts, m_data, m_deployment.requestSigningKey),
+      m_entrance(m_switchboard, m_accounts, maskedLineList(m_deployment)), m_notices(m_switchboard, m_accounts)
 {
+    serveGallery(m_webServer, webAddress());
 }
 
 Hall::~Hall() = default;

@@ -3,6 +3,10 @@
 #include "hall/Entrance.h"
 #include "hall/Levers.h"
 #include "hall/Notices.h"
+#include "hall/web/LogUploads.h"
+#include "hall/web/Purchases.h"
+#include "hall/web/WebLevers.h"
+#include "hall/web/WebPaths.h"
 #include "model/Assets.h"
 #include "model/Deployment.h"
 
@@ -35,7 +39,10 @@ public:
     Accounts &accounts() { return m_accounts; }
     Switchboard &switchboard() { return m_switchboard; }
     Notices &notices() { return m_notices; }
+    const LogUploads &logUploads() const { return m_logUploads; }
+
     Levers &levers() { return m_levers; }
+    WebLevers &webLevers() { return m_webLevers; }
 
 private:
     Deployment readSettings(const QString &file);
@@ -47,6 +54,11 @@ private:
     Accounts m_accounts;
     Switchboard m_switchboard;
     Levers m_levers;
+
+    WebServer m_webServer;
+    WebLevers m_webLevers;
+    LogUploads m_logUploads;
+    Purchases m_purchases;
 
     Entrance m_entrance;
     Notices m_notices;

@@ -141,6 +141,12 @@ void Levers::freeze(bool frozen)
     applyWire();
 }
 
+void Levers::tolerateSilence()
+{
+    m_wire.patient = true;
+    applyWire();
+}
+
 void Levers::splitFrames(qsizetype pieceSize)
 {
     m_wire.pieceSize = pieceSize;

@@ -39,6 +39,8 @@ public:
     void refuseConnections(bool refuse = true) { m_ports.setGamePortOpen(!refuse); }
     /// Like a stopped process: connections are accepted and stay, but nothing passes until the thaw.
     void freeze(bool frozen = true);
+    /// For a test that turns the Clock far while its clients send no heartbeats.
+    void tolerateSilence();
     /// Everything leaves in pieces of that many bytes; 0 ends it.
     void splitFrames(qsizetype pieceSize);
     /// All that is sent while `sending` runs leaves in one piece.

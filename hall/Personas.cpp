@@ -1,6 +1,7 @@
 #include "hall/Personas.h"
 
 #include "hall/Accounts.h"
+#include "hall/web/WebPaths.h"
 
 #include <array>
 
@@ -14,7 +15,7 @@ struct Face {
 };
 
 // In the order of the head pictures, from 1; picture 0 is the client's own face.
-constexpr Face faces[] = {
+constexpr Face faces[WebPaths::headCount] = {
     {Account::Woman, {"Priya", "Ananya", "Meera", "Kavya"}}, {Account::Man, {"Arjun", "Ravi", "Vikram", "Sanjay"}},
     {Account::Man, {"Kabir", "Harpal", "Manjit", "Daljit"}}, {Account::Woman, {"Zoya", "Amira", "Farah", "Layla"}},
     {Account::Woman, {"Nora", "Clara", "Maeve", "Ida"}},     {Account::Man, {"Victor", "Anton", "Hugo", "Emil"}},
@@ -30,7 +31,7 @@ Persona personaNumber(size_t number)
     const size_t index = number % std::size(faces);
     const size_t round = number / std::size(faces);
     const Face &face = faces[index];
-    return {face.names[round % face.names.size()], face.sex, QString("/pictures/heads/%1.png").arg(index + 1)};
+    return {face.names[round % face.names.size()], face.sex, WebPaths::head(int(index) + 1)};
 }
 
 } // namespace hall

@@ -79,7 +79,7 @@ void PlayerConnection::writePending()
 
 void PlayerConnection::watchSilence()
 {
-    if (m_wire.frozen || !m_open)
+    if (m_wire.frozen || m_wire.patient || !m_open)
         return m_silence.stop();
     m_silence.once(silenceLimit, [this] { close("after a long silence"); });
 }

@@ -12,6 +12,7 @@ namespace hall {
 struct Wire {
     bool frozen = false;     ///< nothing is read, written or timed
     bool holding = false;    ///< what is written piles up, and leaves in one piece afterwards
+    bool patient = false;    ///< silence doesn't end a connection
     qsizetype pieceSize = 0; ///< above 0: bytes leave in pieces of this size
 };
 

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "hall/Accounts.h"
+#include "hall/web/WebServer.h"
+
+#include <QJsonArray>
+
+namespace hall {
+
+/// Sells gold: the goods list, orders, and the check of what the phone's store says was paid.
+class Purchases {
+public:
+    Purchases(WebServer &server, Accounts &accounts, const DataFolder &data, QString signingKey);
+
+private:
+    using PlayerHandler = WebReply (Purchases::*)(const WebRequest &, UserId);
+    /// Lets only signed requests of known players through.
+    WebServer::Handler guarded(PlayerHandler handler);
+    WebReply order(const WebRequest &request, UserId player);
+    WebReply check(const WebRequest &request, UserId player);
+    void save() const;
+
+    Accounts &m_accounts;
+    const DataFolder &m_data;
+    QString m_signingKey;
+    QJsonArray m_orders;
+    QJsonArray m_receipts; ///< the digests of those that were credited
+};
+
+} // namespace hall
