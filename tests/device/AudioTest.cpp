@@ -1,0 +1,183 @@
+#include "../support/RecordedAudio.h"
+#include "device/AudioManager.h"
+#include "device/Device.h"
+#include "device/ThreadedAudio.h"
+#include "model/Settings.h"
+#include "model/StartOptions.h"
+
+#include <QRegularExpression>
+#include <QSemaphore>
+#include <QTemporaryDir>
+#include <QTest>
+
+namespace {
+
+struct Fixture {
+    Fixture() { restart(); }
+    void restart() { audio.emplace(settings, std::unique_ptr<AudioOutput>(output = new RecordedAudio)); }
+
+    QTemporaryDir folder;
+    Settings settings{folder.path()};
+    RecordedAudio *output;
+    std::optional<AudioManager> audio;
+};
+
+/// Hands over what it has recorded when it ends.
+struct ReportingAudio : RecordedAudio {
+    explicit ReportingAudio(RecordedAudio &report) : report(report) {}
+    ~ReportingAudio() override { report = *this; }
+
+    RecordedAudio &report;
+};
+
+} // namespace
+
+class AudioTest : public QObject {
+    Q_OBJECT
+private slots:
+    void initTestCase() { Clock::setStopped(true); }
+
+    void everySoundHasItsFileAndEveryFileItsSound()
+    {
+        QStringList named;
+        for (int sound = int(Sound::Click); sound <= int(Sound::PotWon); ++sound) {
+            QVERIFY(!SoundFiles::of(Sound(sound)).isEmpty());
+            named += SoundFiles::of(Sound(sound));
+        }
+        named.sort();
+        QCOMPARE(named.replaceInStrings("effects/", ""), QDir(SoundFiles::path("effects")).entryList(QDir::Files));
+        for (Music music : {Music::Lobby, Music::Table})
+            QVERIFY(QFile::exists(SoundFiles::path(SoundFiles::of(music))));
+    }
+
+    void playsOnlyWhatThereIs()
+    {
+        Fixture f;
+        f.audio->playSound(Sound::None);
+        f.audio->playCue("ferrari");
+        f.audio->playVoice(Speaker::Man, "chat-99");
+        f.audio->playCue("putChip");
+        f.audio->playVoice(Speaker::Woman, "side-show");
+        QCOMPARE(f.output->effects, (QStringList{"effects/chip-throw.wav", "voices/woman-side-show.wav"}));
+    }
+
+    void neverDealsWithTheSameSoundTwice()
+    {
+        Fixture f;
+        for (int card = 0; card < 100; ++card)
+            f.audio->playSound(Sound::CardDeal);
+        QCOMPARE(std::ranges::adjacent_find(f.output->effects), f.output->effects.end());
+        QCOMPARE(f.output->effects.removeDuplicates(), 97);
+    }
+
+    void loopsAndMusicRunUntilStopped()
+    {
+        Fixture f;
+        f.audio->loopSound(Sound::TimeLow);
+        f.audio->playMusic(Music::Lobby);
+        f.audio->playMusic(Music::Lobby);
+        QCOMPARE(f.output->loops.size(), 1);
+        QCOMPARE(f.output->musicStarts, 1);
+
+        f.audio->stopSound(Sound::TimeLow);
+        f.audio->StopMusic();
+        QVERIFY(f.output->loops.isEmpty() && f.output->music.isEmpty() && !f.audio->isMusicPlaying());
+        f.audio->playMusic(Music::Lobby);
+        QVERIFY(f.output->isPlaying(Music::Lobby));
+    }
+
+    void keepsTheVolumesButNotTheirRatios()
+    {
+        Fixture f;
+        QCOMPARE(f.output->effectVolume, 0.6);
+        QCOMPARE(f.output->musicVolume, 0.6);
+        f.audio->setVolume(0);
+        f.audio->setMusic(1);
+        f.audio->setMusciRatio(0.1);
+        QCOMPARE(f.output->musicVolume, 0.1);
+        f.audio->saveVolume();
+
+        f.restart();
+        QCOMPARE(f.output->effectVolume, 0);
+        QCOMPARE(f.output->musicVolume, 1);
+    }
+
+    void aGameWithoutVolumesLeavesSoundOff()
+    {
+        Fixture f;
+        f.audio->setVolume(0);
+        f.settings.setValue("MusicVolume_526081", 0.25);
+        f.audio->restoreGameVolumes(526081);
+        QCOMPARE(f.output->effectVolume, 0);
+        QCOMPARE(f.output->musicVolume, 0.25);
+    }
+
+    void pausesForAVoiceClip_data()
+    {
+        QTest::addColumn<double>("first");
+        QTest::addColumn<double>("second"); // asked for a second later
+        QTest::addColumn<int>("endsAfter");
+        QTest::newRow("rounded up") << 2.5 << 0.0 << 3;
+        QTest::newRow("a longer one starts anew") << 3.0 << 5.0 << 6;
+        QTest::newRow("a shorter one changes nothing") << 4.0 << 2.0 << 4;
+        QTest::newRow("nonsense changes nothing") << 4.0 << qQNaN() << 4;
+    }
+    void pausesForAVoiceClip()
+    {
+        QFETCH(double, first);
+        QFETCH(double, second);
+        QFETCH(int, endsAfter);
+        Fixture f;
+        f.audio->autoResume(first);
+        Clock::advance(1s);
+        f.audio->autoResume(second);
+        Clock::advance(1s * (endsAfter - 1) - 1ms);
+        f.audio->playSound(Sound::Click);
+        QVERIFY(f.output->paused && f.output->effects.isEmpty());
+        Clock::advance(1ms);
+        QVERIFY(!f.output->paused);
+    }
+
+    void aPlainPauseHasNoEnd()
+    {
+        Fixture f;
+        f.audio->pause();
+        f.audio->autoResume(0);
+        Clock::advance(1h);
+        QVERIFY(f.output->paused);
+    }
+
+    void aSlowOutputHoldsNobodyUp()
+    {
+        RecordedAudio heard;
+        QSemaphore mayOpen;
+        {
+            ThreadedAudio audio([&] {
+                mayOpen.acquire();
+                return std::make_unique<ReportingAudio>(heard);
+            });
+            audio.playMusic("music");
+            Clock::advance(ThreadedAudio::startDelay);
+            audio.playEffect("late click", false);
+            audio.playEffect("loop", true);
+            mayOpen.release();
+        }
+        QCOMPARE(heard.music, "music");
+        QCOMPARE(heard.effects, QStringList{"loop"});
+    }
+
+    void isQuietWithoutASoundDevice()
+    {
+        QTest::failOnWarning(QRegularExpression("."));
+        Fixture f;
+        qunsetenv("PULSE_SERVER");
+        qputenv("XDG_RUNTIME_DIR", f.folder.path().toUtf8());
+        AudioManager audio(f.settings, makeDevice({}, f.settings).audio);
+        audio.playMusic(Music::Lobby);
+        audio.loopSound(Sound::TimeLow);
+        Clock::advance(ThreadedAudio::startDelay);
+    }
+};
+
+QTEST_GUILESS_MAIN(AudioTest)
+#include "AudioTest.moc"

@@ -1,0 +1,203 @@
+#include "net/HttpManager.h"
+#include "../support/TinyWebServer.h"
+#include "model/Deployment.h"
+#include "model/Log.h"
+#include "net/HttpTransfer.h"
+
+#include <QCryptographicHash>
+#include <QTemporaryDir>
+#include <QTest>
+#include <zlib.h>
+
+namespace {
+
+struct Fixture {
+    Fixture()
+    {
+        deployment.web.apiSite = server.base();
+        deployment.requestSigningKey = "KEY";
+        Clock::setStopped(true);
+        Log::start(folder.path());
+    }
+    ~Fixture() { Log::stop(); }
+
+    HttpManager::Callback record()
+    {
+        return [this](int code, const QByteArray &body) {
+            codes.append(code);
+            bodies.append(body);
+        };
+    }
+    void uploadLog(const QString &remark = "remark")
+    {
+        http.uploadLog(7, remark, &screen, [this](UploadType type, const QByteArray &data) {
+            (type == UploadType::UploadProgress ? progress : bodies).append(data);
+            if (type != UploadType::UploadProgress)
+                uploads.append(type);
+        });
+    }
+
+    QTemporaryDir folder;
+    TinyWebServer server;
+    Deployment deployment;
+    HttpManager http{deployment};
+    QObject screen;
+    QList<int> codes;
+    QByteArrayList bodies;
+    QByteArrayList progress;
+    QList<UploadType> uploads;
+};
+
+/// Reads the first gzip stream in `bytes`; a plain zlib stream gives nothing.
+QByteArray gunzip(QByteArray bytes)
+{
+    bytes = bytes.mid(bytes.indexOf("\x1f\x8b"));
+    QByteArray plain(Log::SIZE_LIMIT, 0);
+    z_stream stream{.next_in = reinterpret_cast<Bytef *>(bytes.data()),
+                    .avail_in = uInt(bytes.size()),
+                    .next_out = reinterpret_cast<Bytef *>(plain.data()),
+                    .avail_out = uInt(plain.size())};
+    inflateInit2(&stream, MAX_WBITS + 16);
+    plain.truncate(inflate(&stream, Z_FINISH) == Z_STREAM_END ? qsizetype(stream.total_out) : 0);
+    inflateEnd(&stream);
+    return plain;
+}
+
+} // namespace
+
+class HttpManagerTest : public QObject {
+    Q_OBJECT
+private slots:
+    void eachRequestOfOneTagGetsItsOwnReply()
+    {
+        Fixture f;
+        QByteArray first;
+        f.http.post("req_order", f.server.url("/order"), "item=1", &f.screen,
+                    [&](int, const QByteArray &body) { first = body; });
+        QTRY_COMPARE(f.server.requests.size(), 1);
+        f.http.post("req_order", f.server.url("/order"), "item=2", &f.screen, f.record());
+        QTRY_COMPARE(f.server.requests.size(), 2);
+
+        for (const auto &request : {f.server.requests[1], f.server.requests[0]})
+            request.answer(TinyWebServer::reply(request.method + ' ' + request.body));
+        QTRY_COMPARE(first, "POST item=1");
+        QTRY_COMPARE(f.bodies, QByteArrayList{"POST item=2"});
+    }
+
+    void reportsTheCode_data()
+    {
+        QTest::addColumn<QByteArray>("answer");
+        QTest::addColumn<int>("code");
+        const QByteArray tooMuch(HttpManager::maxReplyBytes + 1, 'x');
+        QTest::newRow("good") << TinyWebServer::reply("{}") << 200;
+        QTest::newRow("refused") << TinyWebServer::reply("no", 503) << 503;
+        QTest::newRow("cut short") << TinyWebServer::reply("whole").chopped(2) << int(HttpTransfer::NoConnection);
+        QTest::newRow("hung up") << QByteArray() << int(HttpTransfer::NoConnection);
+        QTest::newRow("too large") << TinyWebServer::reply(tooMuch) << int(HttpTransfer::TooLarge);
+        QTest::newRow("too large, unannounced") << "HTTP/1.0 200 OK\r\n\r\n" + tooMuch << int(HttpTransfer::TooLarge);
+    }
+    void reportsTheCode()
+    {
+        QFETCH(QByteArray, answer);
+        QFETCH(int, code);
+        Fixture f;
+        f.server.answers["/"] = answer;
+        f.http.get("tag", f.server.url("/"), &f.screen, f.record());
+        QTRY_COMPARE(f.codes, QList{code});
+    }
+
+    void givesUpAfterTwentySeconds()
+    {
+        Fixture f;
+        f.http.get("tag", f.server.url("/silent"), &f.screen, f.record());
+        QTRY_COMPARE(f.server.requests.size(), 1);
+        Clock::advance(19999ms);
+        QVERIFY(f.codes.isEmpty());
+        Clock::advance(1ms);
+        QTRY_COMPARE(f.server.requests[0].socket->state(), QTcpSocket::UnconnectedState);
+        QCOMPARE(f.codes, QList<int>{HttpTransfer::TimedOut});
+    }
+
+    void aRequestEndsWithItsScreen()
+    {
+        Fixture f;
+        auto screen = std::make_unique<QObject>();
+        f.http.get("tag", f.server.url("/silent"), screen.get(), f.record());
+        QTRY_COMPARE(f.server.requests.size(), 1);
+        screen.reset();
+        QTRY_COMPARE(f.server.requests[0].socket->state(), QTcpSocket::UnconnectedState);
+        Clock::advance(1min);
+        QVERIFY(f.codes.isEmpty());
+    }
+
+    void encodesValuesOnceAndLogsNoneOfThem()
+    {
+        Fixture f;
+        f.server.answers["/goods"] = TinyWebServer::reply("secret reply");
+        const QUrl url = WebQuery{{"v", "a+b &=%41#é"}}.appendedTo(f.server.base() + "/goods?secret=1");
+        f.http.get("goodsTag", url, &f.screen, f.record());
+        QTRY_COMPARE(f.codes.size(), 1);
+        QCOMPARE(f.server.requests[0].target, "/goods?secret=1&v=a%2Bb%20%26%3D%2541%23%C3%A9");
+
+        QFile log(Log::filePath());
+        QVERIFY(log.open(QIODevice::ReadOnly));
+        const QByteArray lines = log.readAll();
+        QVERIFY(lines.contains("goodsTag") && !lines.contains("secret"));
+    }
+
+    void uploadsAFormWithItsFile()
+    {
+        Fixture f;
+        f.server.answers["/feedback"] = TinyWebServer::reply("thanks");
+        f.http.upload("feedback", f.server.url("/feedback"), {{"problem", "धीमा"}},
+                      {"picture", "a\"\r\n.png", "image/png", "PIXELS"}, &f.screen, f.record());
+        QTRY_COMPARE(f.bodies, QByteArrayList{"thanks"});
+        const auto &request = f.server.requests[0];
+        QVERIFY(request.head.contains("multipart/form-data; boundary="));
+        QVERIFY(request.body.contains("name=\"problem\"\r\n\r\nधीमा\r\n"));
+        QVERIFY(request.body.contains("name=\"picture\"; filename=\"a%22%0D%0A.png\""));
+        QVERIFY(request.body.contains("\r\n\r\nPIXELS\r\n"));
+    }
+
+    void uploadsTheLogCompressedAndSigned()
+    {
+        Fixture f;
+        f.server.answers["/game-log/upload-v2"] = TinyWebServer::reply("{\"code\":0}");
+        qInfo("a line of the log");
+        f.uploadLog("日志 a+b");
+        QTRY_COMPARE(f.uploads, QList{UploadType::UploadSucceed});
+        QCOMPARE(f.bodies.last(), "{\"code\":0}");
+        QCOMPARE(f.progress.value(f.progress.size() - 1), "100");
+
+        const QByteArray time = QByteArray::number(HttpManager::timestamp());
+        const QByteArray signedText = "remark=日志 a+b&timestamp=" + time + "&uid=7&key=KEY";
+        QCOMPARE(f.server.requests[0].target,
+                 "/game-log/upload-v2?uid=7&gid=526080&remark=%E6%97%A5%E5%BF%97%20a%2Bb&timestamp=" + time
+                     + "&sign=" + QCryptographicHash::hash(signedText, QCryptographicHash::Md5).toHex().toUpper());
+        QVERIFY(gunzip(f.server.requests[0].body).contains("a line of the log"));
+    }
+
+    void uploadsOneLogAtATime()
+    {
+        Fixture f;
+        f.uploadLog();
+        f.uploadLog();
+        QTRY_COMPARE(f.server.requests.size(), 1);
+        Clock::advance(HttpTransfer::timeLimit);
+        QCOMPARE(f.uploads, (QList{UploadType::UploadingForPre, UploadType::UploadError}));
+        f.http.uploadLog(7, "unreported");
+        QTRY_COMPARE(f.server.requests.size(), 2);
+    }
+
+    void sendsNothingWithoutAKey()
+    {
+        Fixture f;
+        f.deployment.requestSigningKey.clear();
+        f.uploadLog();
+        QTRY_COMPARE(f.uploads, QList{UploadType::UploadError});
+        QVERIFY(f.server.requests.isEmpty());
+    }
+};
+
+QTEST_GUILESS_MAIN(HttpManagerTest)
+#include "HttpManagerTest.moc"
