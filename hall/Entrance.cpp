@@ -44,6 +44,7 @@ void Entrance::onLinkCheck(const Request &request, const link_pb::LinkCheckReq &
 {
     link_pb::LinkCheckAck answer;
     answer.set_accepted(check.version() == APP_CMD_VERSION);
+    answer.set_servertime(Clock::sinceEpoch().count());
     request.answer(MSG_LINK_VALIDATION_ACK, answer);
 }
 
