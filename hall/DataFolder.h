@@ -9,6 +9,7 @@ class DataFolder {
 public:
     explicit DataFolder(QString path) : m_path(std::move(path)) {}
 
+    bool keepsAnything() const { return !m_path.isEmpty(); }
     /// Empty if nothing was saved under that name. A damaged file is set aside, so that no save overwrites it.
     QJsonObject load(const QString &name) const;
     /// Replaces the file whole or not at all.

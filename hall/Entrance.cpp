@@ -1,5 +1,6 @@
 #include "hall/Entrance.h"
 
+#include "hall/rooms/RoomTerms.h"
 #include "kyd_gameconfig.pb.h"
 #include "kyd_login_cmd.pb.h"
 #include "link.pb.h"
@@ -14,7 +15,6 @@ namespace hall {
 
 namespace {
 
-constexpr int privateRoomType = 2002;
 constexpr int guideIsOver = 9999;
 
 void answerHeartbeat(const Request &request)

@@ -3,6 +3,7 @@
 #include "hall/Entrance.h"
 #include "hall/Levers.h"
 #include "hall/Notices.h"
+#include "hall/rooms/Rooms.h"
 #include "hall/web/LogUploads.h"
 #include "hall/web/Purchases.h"
 #include "hall/web/WebLevers.h"
@@ -16,6 +17,7 @@ struct HallOptions {
     quint16 port = 0;   ///< 0: any free one. The web services are on the next port
     QString dataFolder; ///< empty: nothing is stored
     QString settingsFile = assetPath("settings/development.ini");
+    int bots = 0; ///< so many join a person who sits down in a room
     LogSink log = [](const QString &) {};
 };
 
@@ -39,6 +41,7 @@ public:
     Accounts &accounts() { return m_accounts; }
     Switchboard &switchboard() { return m_switchboard; }
     Notices &notices() { return m_notices; }
+    Rooms &rooms() { return m_rooms; }
     const LogUploads &logUploads() const { return m_logUploads; }
 
     Levers &levers() { return m_levers; }
@@ -62,6 +65,7 @@ private:
 
     Entrance m_entrance;
     Notices m_notices;
+    Rooms m_rooms;
 };
 
 } // namespace hall

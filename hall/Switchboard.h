@@ -18,6 +18,8 @@ struct Request {
     UserId userId; ///< the login on the connection, whatever frame and body claim
     GameId gameId;
 
+    /// False if the body names somebody else as its sender; 0 names nobody.
+    bool isFrom(qint64 named) const { return named == 0 || named == userId; }
     /// Under the game id of the request.
     void answer(CommandId command, const Message &message) const;
 };

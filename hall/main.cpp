@@ -33,16 +33,21 @@ hall::Hall::Options readOptions(const QCoreApplication &application)
     const QCommandLineOption data("data", "Where accounts and rooms are kept. Default: nowhere.", "DIR");
     const QCommandLineOption settings("settings", "The file with keys and masks. Default: the development settings.",
                                       "FILE", options.settingsFile);
+    const QCommandLineOption bots("bots", "So many bots join a player who sits down. Default: 0.", "N", "0");
     QCommandLineParser parser;
     parser.setApplicationDescription("A game hall for Velkora on this machine: game server and web services.");
     parser.addHelpOption();
-    parser.addOptions({port, data, settings});
+    parser.addOptions({port, data, settings, bots});
     parser.process(application);
 
     bool isPort = false;
     options.port = parser.value(port).toUShort(&isPort);
     if (!isPort || options.port == std::numeric_limits<quint16>::max())
         fail("--port takes a number from 0 to 65534");
+    bool isCount = false;
+    options.bots = parser.value(bots).toUShort(&isCount);
+    if (!isCount || options.bots >= hall::seatCount)
+        fail("--bots takes a number from 0 to 4");
     options.dataFolder = parser.value(data);
     if (parser.isSet(data) && !QDir().mkpath(options.dataFolder))
         fail("can't make the data folder " + options.dataFolder);

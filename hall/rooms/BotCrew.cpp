@@ -1,0 +1,134 @@
+#include "hall/rooms/BotCrew.h"
+
+#include "hall/rooms/BotPlay.h"
+#include "hall/rooms/Rooms.h"
+#include "protocol/TableOperations.h"
+
+namespace hall {
+namespace {
+
+constexpr Milliseconds quickestArrival = 500ms;
+constexpr Milliseconds slowestArrival = 1000ms;
+constexpr Milliseconds quickestMove = 1000ms;
+constexpr Milliseconds slowestMove = 1700ms;
+constexpr Milliseconds quickestMoveAfterLook = 600ms;
+constexpr Milliseconds slowestMoveAfterLook = 1200ms;
+constexpr Chips buyInStep = 100;
+
+} // namespace
+
+BotCrew::BotCrew(Room &room, Rooms &rooms, RoomServices &services)
+    : m_room(room), m_state(room.state()), m_rooms(rooms), m_services(services)
+{
+    connect(&room, &Room::changed, this, &BotCrew::reviewSoon);
+    reviewSoon();
+}
+
+void BotCrew::reviewSoon()
+{
+    if (!m_review.isRunning())
+        m_review.once(0ms, [this] { review(); });
+}
+
+void BotCrew::review()
+{
+    while (!m_state.hand && std::ssize(bots()) > seatsForBots())
+        m_room.leave(bots().back());
+    for (const UserId bot : bots()) {
+        if (m_state.mustBringChips(*m_state.member(bot)))
+            bringChips(bot);
+    }
+    if (isOneMoreWelcome() && !m_arrival.isRunning())
+        m_arrival.once(m_state.invitedBots ? 0ms : hesitation(quickestArrival, slowestArrival), [this] { arrive(); });
+    planMove();
+}
+
+std::vector<UserId> BotCrew::bots() const
+{
+    std::vector<UserId> ids;
+    for (const Member &member : m_state.members) {
+        if (member.playsByItself)
+            ids.push_back(member.id);
+    }
+    return ids;
+}
+
+bool BotCrew::isPerson(const Member &member) const
+{
+    return !m_services.account(member.id).isBot();
+}
+
+/// While a person stands, one seat stays free.
+int BotCrew::seatsForBots() const
+{
+    int seats = seatCount;
+    bool hasPeople = false;
+    bool somebodyStands = false;
+    for (const Member &member : m_state.members) {
+        seats -= member.isSeated() && !member.playsByItself;
+        hasPeople |= isPerson(member);
+        somebodyStands |= isPerson(member) && !member.isSeated();
+    }
+    const bool keepsCompany = hasPeople && !m_services.account(m_state.creator).isBot();
+    const int wanted = m_state.invitedBots ? m_state.invitedBots : keepsCompany ? m_rooms.botsPerRoom() : 0;
+    return std::clamp(seats - somebodyStands, 0, wanted);
+}
+
+bool BotCrew::isOneMoreWelcome() const
+{
+    const auto isSeatedPerson = [this](const Member &member) { return member.isSeated() && isPerson(member); };
+    return !m_state.isOver && std::ssize(bots()) < seatsForBots()
+           && (m_state.invitedBots || std::ranges::any_of(m_state.members, isSeatedPerson));
+}
+
+void BotCrew::arrive()
+{
+    if (!isOneMoreWelcome())
+        return;
+    const std::vector<Seat> seats = m_state.freeSeats();
+    const UserId bot = m_rooms.admitBot(m_room);
+    m_room.sit(bot, seats[m_services.draw(0, std::ssize(seats) - 1)]);
+    bringChips(bot);
+}
+
+/// A round sum in the upper half of what is allowed. A bot that can't make the ante with it gives way to another.
+void BotCrew::bringChips(UserId bot)
+{
+    const RoomTerms &terms = m_state.terms;
+    const Chips most = std::min(terms.maxBuyIn - m_state.chipsOf(bot), m_services.account(bot).gold);
+    const Chips least = std::max(terms.minBuyIn, terms.ante);
+    if (most < least)
+        return m_room.leave(bot);
+    m_room.grantChips(bot, std::max(least, m_services.draw(most / 2, most) / buyInStep * buyInStep));
+}
+
+void BotCrew::planMove()
+{
+    const Member *actor = m_state.member(m_state.actor());
+    const UserId thinker = actor && actor->playsByItself ? actor->id : 0;
+    if (std::exchange(m_thinker, thinker) == thinker)
+        return;
+    if (!thinker)
+        return m_move.stop();
+    const Milliseconds untilOpen = std::max(m_state.turnOpensAt - Clock::now(), 0ms);
+    m_move.once(untilOpen + hesitation(quickestMove, slowestMove), [this] { move(); });
+}
+
+void BotCrew::move()
+{
+    if (m_state.actor() != m_thinker)
+        return;
+    const int operation = chooseBotMove(*m_state.hand, m_services.random);
+    m_room.operate(m_thinker, operation);
+    if (operation == TableOperations::GAME_SEE)
+        m_move.once(hesitation(quickestMoveAfterLook, slowestMoveAfterLook), [this] { move(); });
+    else
+        m_thinker = 0;
+}
+
+Milliseconds BotCrew::hesitation(Milliseconds least, Milliseconds most)
+{
+    return m_services.pace.gap(Milliseconds(m_services.draw(least.count(), most.count())));
+}
+
+} // namespace hall

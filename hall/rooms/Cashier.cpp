@@ -1,0 +1,207 @@
+#include "hall/rooms/Cashier.h"
+
+#include "hall/rooms/RoomView.h"
+#include "protocol/TableCommands.h"
+#include "protocol/TableOperations.h"
+
+using namespace TableCommands;
+using namespace TableOperations;
+
+namespace hall {
+
+Cashier::Cashier(RoomState &room, RoomServices &services, const Announcer &announcer)
+    : m_room(room), m_services(services), m_announcer(announcer)
+{
+}
+
+void Cashier::serveSeats()
+{
+    for (const Member &member : m_room.members) {
+        const Wait *wait = find(member.id);
+        if (wait && wait->isAgreed && !member.isDealtIn)
+            carryOut(member.id);
+        else if (!(wait && wait->wasAsked) && m_room.mustBringChips(member))
+            ask(member);
+    }
+}
+
+void Cashier::apply(const Member &member, Chips chips, Approval approval)
+{
+    if (const QString objection = objectionTo(member, chips); !objection.isEmpty())
+        return m_announcer.refuse(member.id, objection);
+    Wait *asked = find(member.id);
+    Wait &wait = asked ? *asked : startClock(member.id);
+    wait.applied = chips;
+    m_waits.splice(m_waits.end(), m_waits, std::ranges::find(m_waits, member.id, &Wait::id));
+    if (approval == Approval::Given || m_room.isManager(member.id))
+        agree(wait);
+    else
+        tellManagers();
+}
+
+void Cashier::answer(UserId manager, UserId applicant, bool agreed)
+{
+    Wait *wait = find(applicant);
+    if (!wait || !wait->needsAnswer())
+        return m_announcer.refuse(manager, "This application no longer waits.");
+    if (agreed)
+        agree(*wait);
+    else
+        turnDown(applicant);
+    tellManagers(manager);
+}
+
+std::vector<UserId> Cashier::applicants() const
+{
+    std::vector<UserId> ids;
+    for (const Wait &wait : m_waits) {
+        if (wait.needsAnswer())
+            ids.push_back(wait.id);
+    }
+    return ids;
+}
+
+void Cashier::sendApplications(UserId manager) const
+{
+    hand::PlayerBuyInInfoResp list;
+    for (const Wait &wait : m_waits) {
+        if (!wait.needsAnswer())
+            continue;
+        const Account &account = m_services.account(wait.id);
+        hand::PlayerBuyIn &application = *list.add_playerbuyins();
+        application.set_playerindex(wait.id);
+        application.set_playername(account.name.toStdString());
+        application.set_headimgurl(account.head.toStdString());
+        application.set_playerpos(m_room.member(wait.id)->seat);
+        application.set_buyin(wait.applied);
+    }
+    list.set_viptableid(m_room.number);
+    list.set_redflag(list.playerbuyins_size() > 0);
+    m_announcer.send(manager, MSG_BUY_IN_INFO, list);
+}
+
+void Cashier::forget(UserId id)
+{
+    const Wait *wait = find(id);
+    const bool wasListed = wait && wait->needsAnswer();
+    close(id);
+    if (wasListed)
+        tellManagers();
+}
+
+void Cashier::payOutUnseated()
+{
+    for (auto &[id, purse] : m_room.purses) {
+        const Member *member = m_room.member(id);
+        const Chips chips = m_room.chipsOf(id);
+        if ((member && member->isSeated()) || chips == 0)
+            continue;
+        purse.chips -= chips;
+        purse.takenOut += chips;
+        m_services.accounts.addGold(id, chips);
+    }
+}
+
+Cashier::Wait *Cashier::find(UserId id)
+{
+    const auto found = std::ranges::find(m_waits, id, &Wait::id);
+    return found == m_waits.end() ? nullptr : &*found;
+}
+
+Cashier::Wait &Cashier::startClock(UserId id)
+{
+    Wait *running = find(id);
+    Wait &wait = running ? *running : m_waits.emplace_back();
+    wait.id = id;
+    wait.deadline.once(buyInTime, [this, id] {
+        const bool wasListed = find(id)->needsAnswer();
+        turnDown(id);
+        if (wasListed)
+            tellManagers();
+    });
+    return wait;
+}
+
+/// Returns what he had applied for.
+Chips Cashier::close(UserId id)
+{
+    const Wait *wait = find(id);
+    const Chips applied = wait ? wait->applied : 0;
+    m_waits.remove_if([id](const Wait &other) { return other.id == id; });
+    return applied;
+}
+
+void Cashier::ask(const Member &member)
+{
+    startClock(member.id).wasAsked = true;
+    m_announcer.echo({member.id}, GAME_BUY_IN, member, buyInTime.count());
+}
+
+QString Cashier::objectionTo(const Member &member, Chips chips)
+{
+    const RoomTerms &terms = m_room.terms;
+    const Wait *wait = find(member.id);
+    if (!member.isSeated())
+        return "Take a seat first.";
+    if (wait && wait->applied > 0)
+        return "You have already applied for chips.";
+    if (chips < terms.minBuyIn)
+        return QString("Bring at least %1 chips.").arg(terms.minBuyIn);
+    if (chips > terms.maxBuyIn - m_room.chipsOf(member.id))
+        return QString("Nobody may fill up to more than %1 chips here.").arg(terms.maxBuyIn);
+    if (chips > m_services.account(member.id).gold)
+        return "You don't have enough gold.";
+    return {};
+}
+
+void Cashier::agree(Wait &wait)
+{
+    wait.isAgreed = true;
+    wait.deadline.stop();
+    if (!m_room.member(wait.id)->isDealtIn)
+        carryOut(wait.id);
+}
+
+void Cashier::carryOut(UserId id)
+{
+    if (find(id)->applied > m_services.account(id).gold)
+        return turnDown(id);
+    const Chips chips = close(id);
+    m_room.purses[id].broughtIn += chips;
+    m_room.purses[id].chips += chips;
+    tellApplicant(id, true);
+    m_services.accounts.addGold(id, -chips);
+
+    const Member &member = *m_room.member(id);
+    m_announcer.echo(m_announcer.audience(), GAME_SIT_DOWN, member);
+    if (m_room.mustBringChips(member)) // the least buy-in may be below the ante
+        ask(member);
+    emit chipsBrought();
+}
+
+void Cashier::turnDown(UserId id)
+{
+    if (close(id) > 0)
+        tellApplicant(id, false);
+    if (m_room.mustBringChips(*m_room.member(id)))
+        emit seatForfeited(id);
+}
+
+void Cashier::tellApplicant(UserId id, bool agreed) const
+{
+    game::PlayerGameOpertaionAck answer;
+    answer.set_opertaionid(GAME_OPERATION_ANSWER_BUY_IN);
+    answer.set_opvalue(agreed);
+    answer.set_gold(m_room.chipsOf(id));
+    m_announcer.send(id, MSG_GAME_GAME_OPERTAION_RSP, answer);
+}
+
+void Cashier::tellManagers(UserId except) const
+{
+    for (const UserId id : m_announcer.audience(except)) {
+        if (m_room.isManager(id))
+            sendApplications(id);
+    }
+}
+
+} // namespace hall

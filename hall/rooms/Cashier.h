@@ -1,0 +1,65 @@
+#pragma once
+
+#include "hall/rooms/Announcer.h"
+
+#include <list>
+
+namespace hall {
+
+/// Turns gold into chips and back in one room, and keeps the applications that wait for the owner's yes.
+class Cashier : public QObject {
+    Q_OBJECT
+public:
+    static constexpr std::chrono::seconds buyInTime{60};
+    enum class Approval { Needed, Given };
+
+    Cashier(RoomState &room, RoomServices &services, const Announcer &announcer);
+
+    /// Carries out what was agreed during a hand, and asks those who are short of chips to bring some.
+    void serveSeats();
+    void apply(const Member &member, Chips chips, Approval approval);
+    void answer(UserId manager, UserId applicant, bool agreed);
+    /// Who waits for a yes, oldest first.
+    std::vector<UserId> applicants() const;
+    void sendApplications(UserId manager) const;
+
+    /// Ends whatever he was asked or has applied for.
+    void forget(UserId id);
+    /// The chips of all who have no seat become gold again.
+    void payOutUnseated();
+
+signals:
+    void chipsBrought();
+    /// He is out of chips, and was refused or has let the time pass.
+    void seatForfeited(hall::UserId id);
+
+private:
+    /// From the moment he is asked or applies until he has his chips.
+    struct Wait {
+        UserId id = 0;
+        bool wasAsked = false;
+        Chips applied = 0;
+        bool isAgreed = false;
+        Timer deadline;
+
+        bool needsAnswer() const { return applied > 0 && !isAgreed; }
+    };
+
+    Wait *find(UserId id);
+    Wait &startClock(UserId id);
+    Chips close(UserId id);
+    void ask(const Member &member);
+    QString objectionTo(const Member &member, Chips chips);
+    void agree(Wait &wait);
+    void carryOut(UserId id);
+    void turnDown(UserId id);
+    void tellApplicant(UserId id, bool agreed) const;
+    void tellManagers(UserId except = 0) const;
+
+    RoomState &m_room;
+    RoomServices &m_services;
+    const Announcer &m_announcer;
+    std::list<Wait> m_waits;
+};
+
+} // namespace hall

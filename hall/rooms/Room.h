@@ -1,0 +1,69 @@
+#pragma once
+
+#include "hall/rooms/Cashier.h"
+#include "hall/rooms/Dealer.h"
+
+namespace hall {
+
+class RoomStore;
+
+/// One room: its people and seats, and its life from the opening to the end. Clients, bots and tests all go through
+/// these functions, which check the rights of `id` and tell him of a refusal.
+class Room : public QObject {
+    Q_OBJECT
+public:
+    Room(RoomState state, RoomServices &services, RoomStore &store);
+
+    const RoomState &state() const { return m_state; }
+    RoomNumber number() const { return m_state.number; }
+    std::vector<UserId> applicants() const { return m_cashier.applicants(); }
+
+    /// Shows the table to somebody who has entered or is back.
+    void welcome(UserId id, CommandId command, GameId gameId);
+    /// A table operation, such as GAME_START or GAME_BLIND; `value` is the seat to sit on or the chips to bring.
+    void operate(UserId id, int operation, qint64 value = 0);
+    void sit(UserId id, qint64 seat);
+    /// Needs nobody's yes.
+    void grantChips(UserId id, Chips chips);
+    void answerBuyIn(UserId id, UserId applicant, bool agreed);
+    /// Sends him the room record, the last hands or the list of buy-ins.
+    void showPanel(UserId id, int opid);
+    void leave(UserId id);
+    void disband(UserId id);
+
+    /// Its time is over: it ends, after the running hand.
+    void endTime();
+    /// So many bots take seats at once and play, also among themselves.
+    void inviteBots(int count);
+    void marquee(const QString &text, int loops = 1, UserId sender = 0);
+
+signals:
+    /// Emitted in the middle of a step: react later, from a timer.
+    void changed();
+
+private:
+    friend class Rooms;
+    void admit(UserId id, bool playsByItself);
+
+    bool checkManager(UserId id) const;
+    void start(const Member &member);
+    void pause(const Member &member);
+    void standUp(UserId id);
+    Member vacateSeat(UserId id);
+    void rest();
+    void proceed();
+    void watchTime();
+    void end();
+    void commit();
+
+    RoomState m_state;
+    RoomServices &m_services;
+    RoomStore &m_store;
+    Announcer m_announcer;
+    Cashier m_cashier;
+    Dealer m_dealer;
+    Timer m_betweenHands;
+    Timer m_closingTime;
+};
+
+} // namespace hall

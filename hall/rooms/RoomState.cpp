@@ -1,0 +1,69 @@
+#include "hall/rooms/RoomState.h"
+
+#include <algorithm>
+
+namespace hall {
+
+RoomPhase RoomState::phase() const
+{
+    if (hand)
+        return RoomPhase::Hand;
+    if (isPaused)
+        return RoomPhase::Paused;
+    if (isSettling)
+        return RoomPhase::Settlement;
+    return isStarted ? RoomPhase::ShortOfPlayers : RoomPhase::Waiting;
+}
+
+Milliseconds RoomState::timeLeft() const
+{
+    return banker == noSeat ? terms.duration : std::max(endsAt - Clock::sinceEpoch(), 0ms);
+}
+
+Member *RoomState::member(UserId id)
+{
+    return const_cast<Member *>(std::as_const(*this).member(id));
+}
+
+const Member *RoomState::member(UserId id) const
+{
+    const auto found = std::ranges::find(members, id, &Member::id);
+    return found == members.end() ? nullptr : &*found;
+}
+
+UserId RoomState::playerAt(Seat seat) const
+{
+    const auto found = std::ranges::find(members, seat, &Member::seat);
+    return found == members.end() ? 0 : found->id;
+}
+
+std::vector<Seat> RoomState::freeSeats() const
+{
+    std::vector<Seat> seats;
+    for (Seat seat = 1; seat <= seatCount; ++seat) {
+        if (playerAt(seat) == 0)
+            seats.push_back(seat);
+    }
+    return seats;
+}
+
+const Contender *RoomState::contenderOf(const Member &member) const
+{
+    return hand && member.isDealtIn ? hand->find(member.id) : nullptr;
+}
+
+Chips RoomState::chipsOf(UserId id) const
+{
+    const auto purse = purses.find(id);
+    if (purse == purses.end())
+        return 0;
+    const Contender *contender = hand ? hand->find(id) : nullptr;
+    return purse->second.chips - (contender ? contender->putIn : 0);
+}
+
+bool RoomState::mustBringChips(const Member &member) const
+{
+    return member.isSeated() && !contenderOf(member) && chipsOf(member.id) < terms.ante;
+}
+
+} // namespace hall

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "hall/rooms/Betting.h"
+#include "model/Clock.h"
+
+#include <set>
+
+namespace hall {
+
+/// Somebody in a room, seated or looking on.
+struct Member {
+    UserId id = 0;
+    Seat seat = noSeat;
+    bool playsByItself = false; ///< a bot that no test steers
+    bool isDealtIn = false;     ///< in the running hand, and on his seat ever since
+    bool followsAutomatically = false;
+    int handsMissed = 0; ///< dealt to him in a row while he wasn't connected
+
+    bool isSeated() const { return seat != noSeat; }
+};
+
+/// The chips of somebody who has brought some. What he puts in during a hand stays here until the settlement, so a
+/// hand is made void by forgetting it.
+struct Purse {
+    Chips broughtIn = 0;
+    Chips takenOut = 0;
+    Chips chips = 0;
+
+    Chips score() const { return chips + takenOut - broughtIn; }
+};
+
+struct HandRecord {
+    Milliseconds endedAt{0}; ///< since 1970
+    std::vector<Contender> contenders;
+
+    Chips pot() const { return potOf(contenders); }
+};
+
+/// The numbers are those on the wire.
+enum class RoomPhase { Waiting = 1, ShortOfPlayers = 2, Hand = 4, Settlement = 5, Paused = 7 };
+
+/// Everything that is known of a room. Room, Cashier and Dealer change it; all others only read.
+struct RoomState {
+    RoomNumber number = 0;
+    RoomTerms terms;
+    UserId creator = 0;
+    bool isStarted = false;
+    bool isPaused = false;
+    bool isOver = false;
+    Milliseconds endsAt{0}; ///< since 1970
+    int invitedBots = 0;    ///< by a test: they play with or without people
+
+    std::vector<Member> members;
+    std::set<UserId> visitors; ///< all who have ever entered
+    std::map<UserId, Purse> purses;
+    std::vector<HandRecord> records;
+
+    Seat banker = noSeat; ///< none before the first hand
+    std::optional<Betting> hand;
+    Milliseconds turnOpensAt{0}; ///< when the actor's client shows his buttons
+    bool isSettling = false;     ///< the pause after a hand
+
+    RoomPhase phase() const;
+    /// The whole duration until the first hand is dealt.
+    Milliseconds timeLeft() const;
+    bool isManager(UserId id) const { return id == creator; }
+
+    Member *member(UserId id);
+    const Member *member(UserId id) const;
+    /// 0 for a free seat.
+    UserId playerAt(Seat seat) const;
+    std::vector<Seat> freeSeats() const;
+
+    /// His part in the running hand, if he has one.
+    const Contender *contenderOf(const Member &member) const;
+    /// Who is to act; 0 for nobody.
+    UserId actor() const { return hand && hand->actor() ? hand->actor()->id : 0; }
+    Chips pot() const { return hand ? hand->pot() : 0; }
+    /// In front of him, without what he has put into the pot.
+    Chips chipsOf(UserId id) const;
+    bool mustBringChips(const Member &member) const;
+};
+
+inline constexpr Milliseconds turnTime = 30s;
+
+} // namespace hall
