@@ -30,7 +30,7 @@ struct Position {
 };
 
 /// Where the position lies, in words and in the codes of the weather service.
-struct Place {
+struct Locality {
     QString province;
     QString city;
     QString district;
@@ -63,7 +63,7 @@ public:
     virtual Position getPosition() const = 0;
     double getGPSLatitude() const { return getPosition().latitude; }
     double getGPSLongitude() const { return getPosition().longitude; }
-    virtual Place getPlace() const = 0;
+    virtual Locality getLocality() const = 0;
     /// Asks for a fresh fix; after a failure the position isn't known.
     virtual void requestGPS(QObject *context, std::function<void(Position)> callback) = 0;
 

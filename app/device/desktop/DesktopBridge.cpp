@@ -78,7 +78,7 @@ Position DesktopBridge::getPosition() const
     return latitude && longitude ? Position{*latitude, *longitude} : Position{};
 }
 
-Place DesktopBridge::getPlace() const
+Locality DesktopBridge::getLocality() const
 {
     return {.cityCode = sampleAreaCode, .adCode = sampleAreaCode};
 }

@@ -25,7 +25,7 @@ public:
 
     bool isProvideGPSEnabled() const override { return getPosition().isKnown(); }
     Position getPosition() const override;
-    Place getPlace() const override;
+    Locality getLocality() const override;
     void requestGPS(QObject *context, std::function<void(Position)> callback) override;
 
     /// Only what this client has copied is read back: it neither reads nor clears what other programs put there.
