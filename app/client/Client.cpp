@@ -1,0 +1,44 @@
+#include "client/Client.h"
+
+#include "model/StartOptions.h"
+#include "shell/PartConfig.h"
+#include "shell/Stage.h"
+#include "ui/Ui.h"
+
+// Made by the build, one for each QML module.
+void qml_register_types_Velkora_Shell();
+void qml_register_types_Velkora_Ui();
+
+namespace {
+
+void registerQmlTypes()
+{
+    qml_register_types_Velkora_Shell();
+    qml_register_types_Velkora_Ui();
+}
+
+void registerParts([[maybe_unused]] PartConfig &config)
+{
+    // One line for each family of screens: addXyzParts(config);
+}
+
+} // namespace
+
+Client::Client(const StartOptions &options, const Deployment &deployment, const MyApp::DeviceMaker &makeDevice)
+    : m_app(options, deployment, makeDevice)
+{
+    static std::once_flag registered;
+    std::call_once(registered, registerQmlTypes);
+    registerParts(m_app.partConfig());
+    installUi(m_app.stage().engine());
+    if (options.windowSize.isValid())
+        m_app.stage().resize(options.windowSize);
+}
+
+bool Client::start()
+{
+    if (!m_app.startConnectNet())
+        return false;
+    m_app.stage().show();
+    return true;
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "model/Constants.h"
+#include "protocol/Frame.h"
+
+#include <QObject>
+#include <QPointer>
+
+namespace kyd_game_message_pb {
+class ErrorMsg;
+}
+class MyApp;
+class PartBase;
+
+/// Shows the player how the connection stands, whatever the scene: spinners, the failure box, the reconnecting
+/// overlay, the server's errors.
+class ConnectionWatch : public QObject {
+    Q_OBJECT
+
+public:
+    explicit ConnectionWatch(PartBase &root);
+    ~ConnectionWatch() override;
+
+    void start();
+    void onEnterBackground();
+    void onEnterForeground();
+
+private:
+    void onNotify(NET_STATE state);
+    void onCheckOk();
+    void showFailure();
+    void onTimedOut(CommandId request);
+    void onServerErrorMsg(const kyd_game_message_pb::ErrorMsg &error);
+    void leaveTable();
+    void setShown(QPointer<PartBase> &overlay, const char *partId, bool shown);
+
+    PartBase &m_root;
+    MyApp &m_app;
+    // Each holder has a spinner of its own, so that none closes another's.
+    QPointer<PartBase> m_connectSpinner;
+    QPointer<PartBase> m_requestSpinner;
+    QPointer<PartBase> m_overlay;
+    QPointer<PartBase> m_failureBox;
+    bool m_updateStarted = false;
+    bool m_closedForBackground = false;
+};

@@ -1,0 +1,261 @@
+#include "shell/MyApp.h"
+
+#include "device/AudioManager.h"
+#include "device/Device.h"
+#include "device/StorageModule.h"
+#include "model/Deployment.h"
+#include "model/GameUser.h"
+#include "model/HttpConfig.h"
+#include "model/LangUtil.h"
+#include "model/Settings.h"
+#include "model/StartOptions.h"
+#include "net/HttpManager.h"
+#include "net/SocketManager.h"
+#include "shell/ConnectionWatch.h"
+#include "shell/CrashReport.h"
+#include "shell/PartBase.h"
+#include "shell/PartConfig.h"
+#include "shell/Stage.h"
+
+#include <QGuiApplication>
+#include <QLoggingCategory>
+
+Q_LOGGING_CATEGORY(lcApp, "velkora.app")
+
+/// In the order in which they are made: each may use those above it.
+struct MyApp::Services {
+    Services(const StartOptions &options, const Deployment &deployment, const DeviceMaker &makeDevice)
+        : deployment(deployment), httpConfig(deployment), settings(options.dataFolder), texts(deployment.environment),
+          user(settings), device(makeDevice(options, settings)), http(this->deployment),
+          audio(settings, std::move(device.audio)), storage(options.dataFolder, std::move(device.keyStore)),
+          stage(texts)
+    {
+    }
+
+    const Deployment deployment;
+    HttpConfig httpConfig;
+    Switches switches;
+    Settings settings;
+    LangUtil texts;
+    GameUser user;
+    Device device;
+    SocketManager net;
+    HttpManager http;
+    AudioManager audio;
+    StorageModule storage;
+    CrashReport crashReport;
+    EventManager events;
+    PartConfig partConfig;
+    Stage stage;
+};
+
+MyApp::MyApp(const StartOptions &options, const Deployment &deployment, const DeviceMaker &makeDevice)
+    : m_services(std::make_unique<Services>(options, deployment, makeDevice)), m_root(std::make_unique<PartBase>(*this))
+{
+    clearAfterStoreUpdate(options.dataFolder);
+    if (!options.language.isEmpty())
+        LangUtil::setDefaultType(settings(), options.language);
+    texts().setLangType(texts().getDefaultType(settings()));
+    crashReport().setCrashUserId(settings().value(enUserData::KEY_USER_ID).toString());
+    crashReport().setCrashUserIdAndTag(APP_VERSION, "Lobby");
+    getNetManager().setUserIdSource([this] { return quint32(getGameUser().uid()); });
+
+    m_root->activate();
+    m_connection = std::make_unique<ConnectionWatch>(*m_root);
+
+    // A window that only lost the focus is not in the background.
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
+        if (state == Qt::ApplicationSuspended)
+            onEnterBackground();
+        else if (state == Qt::ApplicationActive)
+            onEnterForeground();
+    });
+}
+
+MyApp::~MyApp()
+{
+    m_connection.reset();
+    m_root->deactivate();
+    stage().clear(); // while the Parts that the layouts are bound to are still there
+}
+
+// clang-format off
+const Deployment &MyApp::deployment() const { return m_services->deployment; }
+HttpConfig &MyApp::httpConfig() { return m_services->httpConfig; }
+Switches &MyApp::switches() { return m_services->switches; }
+Settings &MyApp::settings() { return m_services->settings; }
+LangUtil &MyApp::texts() { return m_services->texts; }
+GameUser &MyApp::getGameUser() { return m_services->user; }
+SocketManager &MyApp::getNetManager() { return m_services->net; }
+HttpManager &MyApp::http() { return m_services->http; }
+NativeBridge &MyApp::bridge() { return *m_services->device.bridge; }
+SocialNetwork &MyApp::social() { return *m_services->device.social; }
+AudioManager &MyApp::getAudioModule() { return m_services->audio; }
+StorageModule &MyApp::getStorageModule() { return m_services->storage; }
+CrashReport &MyApp::crashReport() { return m_services->crashReport; }
+EventManager &MyApp::events() { return m_services->events; }
+PartConfig &MyApp::partConfig() { return m_services->partConfig; }
+Stage &MyApp::stage() { return m_services->stage; }
+// clang-format on
+
+bool MyApp::startConnectNet()
+{
+    return m_root->openPart("LaunchScreenPart");
+}
+
+void MyApp::startNetwork()
+{
+    m_connection->start();
+}
+
+void MyApp::run()
+{
+    setSubGameLayer(false);
+    stopReconnectPart();
+    if (PartBase *login = m_root->addPart("LoginPart")) {
+        login->deactivate(); // where it shows already, it is built anew: the language may be another
+        login->activate();
+    }
+}
+
+void MyApp::startReconnectPart()
+{
+    if (PartBase *controller = m_root->addPart("ReconnectPart"))
+        controller->activate();
+}
+
+void MyApp::stopReconnectPart()
+{
+    if (PartBase *controller = m_root->getPart("ReconnectPart"))
+        controller->deactivate();
+}
+
+void MyApp::enterLobby(const LobbyData &data)
+{
+    setSubGameLayer(false);
+    crashReport().setCrashUserIdAndTag(APP_VERSION, "Lobby");
+    m_root->openPart(PartConfig::MainLobby, data);
+}
+
+bool MyApp::enterTable(const TableData &data)
+{
+    setSubGameLayer(true);
+    crashReport().setCrashUserIdAndTag(APP_VERSION, QString("SubGame_%1").arg(data.gameId));
+    const bool entered = m_root->openPart("TablePart", data);
+    if (!entered)
+        setSubGameLayer(false);
+    return entered;
+}
+
+void MyApp::exitSubGame(SUB_GAME_EXIT_TYPE exitType)
+{
+    qCInfo(lcApp, "exitSubGame exitType:%d", int(exitType));
+    if (exitType == SUB_GAME_EXIT_TYPE::LOGOUT_ACCOUNT)
+        logoutAccount();
+    else
+        enterLobby();
+}
+
+void MyApp::logoutAccount()
+{
+    getGameUser().clear();
+    getStorageModule().setString(enUserData::ASSETS_TOKEN, "");
+    settings().flush();
+    run();
+}
+
+void MyApp::changeLang(const QString &type, bool isLogout)
+{
+    texts().setLangType(type);
+    if (isLogout)
+        logoutAccount();
+}
+
+void MyApp::endToScript()
+{
+    qCInfo(lcApp, "endToScript");
+    getNetManager().disconnectFromServer();
+    settings().flush();
+    emit ended();
+}
+
+PartBase *MyApp::createPart(const QString &partId, PartBase *owner)
+{
+    if (const PartConfig::Factory factory = partConfig().find(partId))
+        return factory(owner);
+    qCWarning(lcApp, "please define part:%s on part config ", qPrintable(partId));
+    return nullptr;
+}
+
+PartBase *MyApp::getCurrentPart() const
+{
+    return m_current && m_current->isActivate() ? m_current.data() : nullptr;
+}
+
+void MyApp::setCurrentPart(PartBase *scene)
+{
+    qCInfo(lcApp).noquote() << "enterScene" << scene->getPartId();
+    const QPointer<PartBase> before = std::exchange(m_current, scene);
+    if (before && before != scene)
+        before->deactivate();
+    emit sceneEntered(scene);
+}
+
+PartBase *MyApp::showTips(const Tips &tips)
+{
+    PartBase *scene = getCurrentPart();
+    return (scene ? scene : m_root.get())->openPart("LBTipsPart", tips);
+}
+
+void MyApp::showToast(const QString &content, std::optional<QPointF> position, ToastLength length)
+{
+    if (PartBase *toast = m_root->addPart("ToastPart"))
+        toast->activate(ToastData{content, length, position});
+}
+
+void MyApp::showLoading()
+{
+    if (getCurrentPart() && !(m_loading && m_loading->isActivate()))
+        m_loading = getCurrentPart()->openPart("LBLoadingPart");
+}
+
+void MyApp::hideLoading()
+{
+    if (m_loading)
+        m_loading->deactivate();
+}
+
+void MyApp::onClick(const QString &screen, const QString &callback)
+{
+    qCInfo(lcApp).noquote().nospace() << screen << " click event:" << callback;
+    emit clicked(screen, callback);
+}
+
+void MyApp::onEnterBackground()
+{
+    m_connection->onEnterBackground();
+}
+
+void MyApp::onEnterForeground()
+{
+    m_connection->onEnterForeground();
+}
+
+/// What was downloaded for the version before is of no use to one that came from the store.
+void MyApp::clearAfterStoreUpdate(const QString &dataFolder)
+{
+    if (!settings().value(enUserData::STRONG_UPDATE_FLAG).toBool())
+        return;
+    qCInfo(lcApp, "MyApp user_default:deleteValueForKey() game_version_list, game_list");
+    settings().remove(GAME_VERSION_LIST_KEY);
+    settings().remove("game_list");
+    if (QDir(QDir(dataFolder).filePath("UpdateAssets")).removeRecursively())
+        settings().remove(enUserData::STRONG_UPDATE_FLAG); // last, so that a clearing cut short is done again
+    settings().flush();
+}
+
+void MyApp::setSubGameLayer(bool laid)
+{
+    partConfig().setSubGameLayer(laid);
+    texts().setSubGameLayer(laid);
+}

@@ -1,0 +1,108 @@
+#pragma once
+
+#include "model/Constants.h"
+#include "shell/Notices.h"
+#include "shell/SceneData.h"
+
+#include <QObject>
+#include <QPointer>
+
+class AudioManager;
+class ConnectionWatch;
+class CrashReport;
+class EventManager;
+class GameUser;
+class HttpConfig;
+class HttpManager;
+class LangUtil;
+class NativeBridge;
+class PartBase;
+class PartConfig;
+class Settings;
+class SocialNetwork;
+class SocketManager;
+class Stage;
+class StorageModule;
+struct Deployment;
+struct Device;
+struct StartOptions;
+
+/// The application: owns the services and the scenes, and moves the player between launch, login, lobby and table.
+class MyApp : public QObject {
+    Q_OBJECT
+
+public:
+    using DeviceMaker = std::function<Device(const StartOptions &, Settings &)>;
+
+    MyApp(const StartOptions &options, const Deployment &deployment, const DeviceMaker &makeDevice);
+    ~MyApp() override;
+
+    // Services
+    const Deployment &deployment() const;
+    HttpConfig &httpConfig();
+    Switches &switches();
+    Settings &settings();
+    LangUtil &texts();
+    GameUser &getGameUser();
+    SocketManager &getNetManager();
+    HttpManager &http();
+    NativeBridge &bridge();
+    SocialNetwork &social();
+    AudioManager &getAudioModule();
+    StorageModule &getStorageModule();
+    CrashReport &crashReport();
+    EventManager &events();
+    PartConfig &partConfig();
+    Stage &stage();
+
+    // The stages, in the order a player passes them
+    bool startConnectNet(); ///< shows the launch screen; false if it can't be built
+    void startNetwork();
+    void run(); ///< shows the login screen
+    void startReconnectPart();
+    void stopReconnectPart();
+    void enterLobby(const LobbyData &data = {});
+    bool enterTable(const TableData &data);
+    void exitSubGame(SUB_GAME_EXIT_TYPE exitType = SUB_GAME_EXIT_TYPE::RETURN_LOBBY);
+    void logoutAccount();
+    void changeLang(const QString &type, bool isLogout);
+    void endToScript(); ///< ends the program
+
+    // Parts
+    PartBase &rootPart() { return *m_root; } ///< the owner of the scenes
+    PartBase *createPart(const QString &partId, PartBase *owner);
+    PartBase *getCurrentPart() const;
+    /// Makes `scene` the current one and ends the one before it.
+    void setCurrentPart(PartBase *scene);
+
+    // Over any screen
+    PartBase *showTips(const Tips &tips); ///< goes with the current scene
+    void showToast(const QString &content, std::optional<QPointF> position = {},
+                   ToastLength length = ToastLength::LENGTH_QUICK);
+    void showLoading();
+    void hideLoading();
+
+    // From outside
+    void onClick(const QString &screen, const QString &callback);
+    void onEnterBackground();
+    void onEnterForeground();
+
+signals:
+    /// There is a usable connection, on which nobody is logged in yet.
+    void socketCheckOk();
+    void sceneEntered(PartBase *scene);
+    void clicked(const QString &screen, const QString &callback);
+    void ended();
+
+private:
+    struct Services;
+
+    void clearAfterStoreUpdate(const QString &dataFolder);
+    void setSubGameLayer(bool laid);
+
+    std::unique_ptr<Services> m_services;
+    std::unique_ptr<PartBase> m_root;
+    std::unique_ptr<ConnectionWatch> m_connection;
+    QPointer<PartBase> m_current;
+    QPointer<PartBase> m_loading;
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <QPointF>
+#include <QString>
+#include <functional>
+#include <optional>
+
+// What the common dialogs are activated with. Any screen may open them, so their data is known here.
+
+/// The message box, "LBTipsPart". A label that is left empty gets the usual word.
+struct Tips {
+    enum class Type { Default, Tall, UpdatePrompt, Short };
+
+    QString title_txt;
+    QString info_txt;
+    Type tipType = Type::Default;
+    QString left_btn_text;
+    QString right_btn_text;
+    QString mid_btn_text;
+    std::function<void()> left_click;  ///< OK; giving it makes the box one with two buttons
+    std::function<void()> right_click; ///< Cancel and the back key
+    std::function<void()> mid_click;   ///< OK, before `left_click`
+    std::optional<bool> isCloseLayer;  ///< false keeps the box open after a button
+    bool disableBackEvent = false;     ///< for a box whose button is the only way on
+    bool danger = false;               ///< what OK does can't be undone
+};
+
+enum class ToastLength { LENGTH_SHORT = 1, LENGTH_LONG, LENGTH_QUICK, LENGTH_ALWAYS };
+
+/// The toast, "ToastPart".
+struct ToastData {
+    QString content;
+    ToastLength length = ToastLength::LENGTH_QUICK;
+    std::optional<QPointF> position; ///< of its middle, in design units
+};
+
+/// The language chooser, "LangChoicePart".
+struct LangChoice {
+    bool isLaunch = false;
+    std::function<void()> callback;
+};

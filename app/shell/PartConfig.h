@@ -1,0 +1,43 @@
+#pragma once
+
+#include <QHash>
+#include <QString>
+
+class PartBase;
+
+/// The registry: which class stands behind a Part id. The card game lays its rows over the lobby's.
+class PartConfig {
+public:
+    using Factory = PartBase *(*)(PartBase *owner);
+    static constexpr auto MainLobby = "HjLobbyPart";
+
+    template <typename Part>
+    void add(const QString &partId)
+    {
+        m_lobby[partId] = make<Part>;
+    }
+    template <typename Part>
+    void addToSubGame(const QString &partId)
+    {
+        m_subGame[partId] = make<Part>;
+    }
+
+    void setSubGameLayer(bool laid) { m_subGameLaid = laid; }
+
+    /// Null for an id that isn't registered.
+    Factory find(const QString &partId) const
+    {
+        return m_subGameLaid && m_subGame.contains(partId) ? m_subGame.value(partId) : m_lobby.value(partId);
+    }
+
+private:
+    template <typename Part>
+    static PartBase *make(PartBase *owner)
+    {
+        return new Part(owner);
+    }
+
+    QHash<QString, Factory> m_lobby;
+    QHash<QString, Factory> m_subGame;
+    bool m_subGameLaid = false;
+};

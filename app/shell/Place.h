@@ -1,0 +1,12 @@
+#pragma once
+
+/// Where the layout of a Part stands, from the bottom up.
+enum class Place {
+    Scene,  ///< takes the place of the scene before it
+    Fixed,  ///< inside its owner's layout; never takes the back key
+    Dialog, ///< over the whole scene: dialogs, panels, pages that slide in
+    Spinner,
+    Reconnecting,
+    MessageBox,
+    Toast, ///< takes neither touches nor the back key
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "protocol/Frame.h"
+
+#include <memory>
+
+namespace kyd_game_message_pb {
+class TableInfo;
+}
+
+// What the big stages are activated with.
+
+struct LobbyData {
+    std::optional<GameId> reconnect_flag; ///< the game in whose room the player still sits
+    int reconnect_roomtype = 0;
+};
+
+struct TableData {
+    GameId gameId = 0;
+    std::shared_ptr<const kyd_game_message_pb::TableInfo> tableinfo;
+};

@@ -1,0 +1,166 @@
+#include "shell/Stage.h"
+
+#include "shell/PartBase.h"
+#include "shell/View.h"
+
+#include <QLoggingCategory>
+#include <QQmlComponent>
+#include <QScreen>
+
+Q_LOGGING_CATEGORY(lcStage, "velkora.stage")
+
+namespace {
+
+constexpr QRgb barColor = 0x0A1F1A; // beside the layouts, in a window wider than they are
+constexpr qreal shareOfDesktop = 0.9;
+
+QSize sizeToStartWith(const QScreen *screen)
+{
+    const QSize room = screen->availableSize() * shareOfDesktop;
+    return Stage::designSize.scaled(room.boundedTo(Stage::designSize), Qt::KeepAspectRatio);
+}
+
+void fill(View *view, QQuickItem *holder)
+{
+    const auto follow = [view, holder] { view->setSize(holder->size()); };
+    QObject::connect(holder, &QQuickItem::widthChanged, view, follow);
+    QObject::connect(holder, &QQuickItem::heightChanged, view, follow);
+}
+
+} // namespace
+
+Stage::Stage(const LangUtil &texts) : m_texts(texts), m_engine(this), m_root(new QQuickItem(contentItem()))
+{
+    m_engine.addImportPath("qrc:/qt/qml");
+    m_engine.setIncubationController(incubationController());
+    m_root->setTransformOrigin(QQuickItem::TopLeft);
+    setTitle("Velkora");
+    setColor(barColor);
+    setMinimumSize(designSize / 4);
+    resize(sizeToStartWith(screen()));
+    connect(this, &QWindow::widthChanged, this, &Stage::fit);
+    connect(this, &QWindow::heightChanged, this, &Stage::fit);
+    connect(this, &QWindow::screenChanged, this, &Stage::displayChanged);
+    fit();
+}
+
+Stage::~Stage()
+{
+    delete m_root; // before the engine that made its items
+}
+
+Stage &Stage::of(QQmlEngine *engine)
+{
+    return *static_cast<Stage *>(engine->parent());
+}
+
+View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem *holder)
+{
+    if (place != Place::Fixed)
+        holder = m_root;
+
+    // Placed and sized before its bindings run, or each "Behavior on x" would start with a jump.
+    const QVariantMap properties{{"part", QVariant::fromValue(part)},
+                                 {"parent", QVariant::fromValue(holder)},
+                                 {"width", holder->width()},
+                                 {"height", holder->height()},
+                                 {"objectName", layout.section('/', -1)}};
+    QQmlComponent component(&m_engine, QUrl("qrc:/qt/qml/Velkora/" + layout + ".qml"));
+    std::unique_ptr<QObject> made(component.isReady() ? component.createWithInitialProperties(properties) : nullptr);
+    if (!qobject_cast<View *>(made.get())) {
+        qCWarning(lcStage).noquote() << "load view error:" << layout << component.errorString();
+        return nullptr;
+    }
+
+    auto *view = static_cast<View *>(made.release());
+    view->setParent(m_root);
+    fill(view, holder);
+    if (place != Place::Fixed)
+        view->setZ(int(place));
+    if (place != Place::Fixed && place != Place::Toast) {
+        view->setModal(true);
+        m_modal.append({view, part});
+        focusTopMost();
+    }
+    return view;
+}
+
+void Stage::close(View *view)
+{
+    m_modal.removeIf([view](const Shown &shown) { return shown.view == view; });
+    view->setVisible(false);
+    view->deleteLater();
+    focusTopMost();
+}
+
+void Stage::clear()
+{
+    m_modal.clear();
+    while (View *view = m_root->findChild<View *>(QString(), Qt::FindDirectChildrenOnly))
+        delete view;
+}
+
+void Stage::back()
+{
+    if (const Shown *top = topMost()) {
+        qCInfo(lcStage).noquote() << "backEvent" << top->view->objectName();
+        top->part->backEvent();
+    }
+}
+
+qreal Stage::pixel() const
+{
+    return m_root->scale() * effectiveDevicePixelRatio();
+}
+
+void Stage::setInsets(QMargins insets)
+{
+    m_insets = insets;
+    emit displayChanged();
+}
+
+void Stage::setMotion(qreal factor)
+{
+    m_motion = factor;
+    emit displayChanged();
+}
+
+void Stage::keyPressEvent(QKeyEvent *event)
+{
+    event->ignore(); // it arrives accepted, and would stay so while no item has the focus
+    QQuickWindow::keyPressEvent(event);
+    if (event->isAccepted() || (event->key() != Qt::Key_Back && event->key() != Qt::Key_Escape))
+        return;
+    event->accept();
+    if (!event->isAutoRepeat())
+        back();
+}
+
+const Stage::Shown *Stage::topMost() const
+{
+    const Shown *top = nullptr;
+    for (const Shown &shown : m_modal) {
+        if (shown.view->isVisible() && (!top || shown.view->z() >= top->view->z()))
+            top = &shown;
+    }
+    return top;
+}
+
+void Stage::focusTopMost()
+{
+    if (const Shown *top = topMost())
+        top->view->forceActiveFocus();
+}
+
+void Stage::fit()
+{
+    const qreal scale = std::min(qreal(width()) / designSize.width(), qreal(height()) / designSize.height());
+    if (scale <= 0)
+        return;
+    const qreal bar = std::floor((width() - designSize.width() * scale) / 2);
+    m_root->setScale(scale);
+    m_root->setX(bar);
+    m_root->setSize({qreal(designSize.width()), height() / scale});
+    m_root->setClip(bar > 0);
+    emit displayChanged();
+}

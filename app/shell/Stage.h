@@ -1,0 +1,64 @@
+#pragma once
+
+#include "shell/Place.h"
+
+#include <QQmlEngine>
+#include <QQuickWindow>
+
+class LangUtil;
+class PartBase;
+class View;
+
+/// The window: builds layouts, stacks them, scales them as a whole, and hands on the back key.
+class Stage : public QQuickWindow {
+    Q_OBJECT
+
+public:
+    static constexpr QSize designSize{720, 1280};
+
+    explicit Stage(const LangUtil &texts);
+    ~Stage() override;
+    static Stage &of(QQmlEngine *engine);
+
+    QQmlEngine &engine() { return m_engine; }
+    const LangUtil &texts() const { return m_texts; }
+
+    /// Builds the layout "Module/Name" for `part`. A fixed one stands in `holder`. Null if it can't be built.
+    View *open(PartBase *part, const QString &layout, Place place, QQuickItem *holder);
+    /// Hides the View at once and deletes it later, as this may be one of its own click handlers.
+    void close(View *view);
+    /// Deletes all Views now, the closed ones too.
+    void clear();
+
+    /// One press of the back key: for the top-most visible dialog, else for the scene.
+    void back();
+
+    qreal pixel() const;
+    QMargins insets() const { return m_insets; }
+    void setInsets(QMargins insets);
+    qreal motion() const { return m_motion; }
+    void setMotion(qreal factor);
+
+signals:
+    void displayChanged();
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+
+private:
+    struct Shown {
+        View *view;
+        PartBase *part;
+    };
+
+    const Shown *topMost() const;
+    void focusTopMost();
+    void fit();
+
+    const LangUtil &m_texts;
+    QQmlEngine m_engine;
+    QQuickItem *m_root;
+    QList<Shown> m_modal; // scene, dialogs and overlays, in the order they were opened
+    QMargins m_insets;
+    qreal m_motion = 1;
+};

@@ -1,0 +1,22 @@
+#include "shell/View.h"
+
+View::View(QQuickItem *parent) : QQuickItem(parent)
+{
+    setFlag(ItemIsFocusScope);
+}
+
+void View::setModal(bool modal)
+{
+    m_modal = modal;
+    setAcceptedMouseButtons(modal ? Qt::AllButtons : Qt::NoButton);
+}
+
+void View::mousePressEvent(QMouseEvent *event)
+{
+    event->setAccepted(m_modal);
+}
+
+void View::wheelEvent(QWheelEvent *event)
+{
+    event->setAccepted(m_modal);
+}

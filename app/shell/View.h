@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QQuickItem>
+
+/// The root of every layout. A layout declares `required property XPart part`, binds to it and calls its slots.
+class View : public QQuickItem {
+    Q_OBJECT
+    QML_ELEMENT
+
+public:
+    explicit View(QQuickItem *parent = nullptr);
+
+    /// A modal View keeps touches and the wheel from everything under it.
+    void setModal(bool modal);
+
+protected:
+    void mousePressEvent(QMouseEvent *event) override;
+    void wheelEvent(QWheelEvent *event) override;
+
+private:
+    bool m_modal = false;
+};
+
+/// Marks the spot in a layout that the layouts of fixed child Parts fill. They name it by its `objectName`.
+class Placeholder : public QQuickItem {
+    Q_OBJECT
+    QML_ELEMENT
+};

@@ -1,0 +1,26 @@
+cmake_minimum_required(VERSION 3.25)
+
+# A folder includes only from itself and from the folders that it stands on; a screen never includes another screen.
+set(below_model "")
+set(below_protocol model)
+set(below_net ${below_protocol} protocol)
+set(below_device ${below_net} net)
+set(below_shell ${below_device} device)
+set(below_ui ${below_shell} shell)
+set(below_screens ${below_ui} ui)
+set(below_table ${below_screens})
+set(below_hall ${below_net})
+
+file(GLOB_RECURSE sources RELATIVE ${ROOT} ${ROOT}/app/*.h ${ROOT}/app/*.cpp ${ROOT}/hall/*.h ${ROOT}/hall/*.cpp)
+list(FILTER sources EXCLUDE REGEX "^app/client/") # it puts all of them together
+foreach(source IN LISTS sources)
+    string(REGEX REPLACE "^(app/)?(screens/[^/]+|[^/]+)/.*" "\\2" own ${source})
+    string(REGEX REPLACE "/.*" "" layer ${own})
+    file(STRINGS ${ROOT}/${source} includes REGEX "^#include \".*/")
+    foreach(include IN LISTS includes)
+        string(REGEX REPLACE "^#include \"(screens/[^/]+|[^/]+)/.*" "\\1" used ${include})
+        if(NOT used STREQUAL own AND NOT used IN_LIST below_${layer})
+            message(SEND_ERROR "${source} may not use ${used}: ${include}")
+        endif()
+    endforeach()
+endforeach()

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "hall/Hall.h"
+#include "support/Patience.h"
+#include "support/TestClient.h"
+
+#include <QTest>
+
+/// The base of screen tests. Each test function gets a hall of its own and a stopped Clock, and fails on any warning
+/// from a layout.
+class ScreenTest : public QObject {
+    Q_OBJECT
+
+protected:
+    hall::Hall &hall() { return *m_hall; }
+
+protected slots:
+    void init();
+    void cleanup();
+
+private:
+    std::unique_ptr<hall::Hall> m_hall;
+};

@@ -1,0 +1,173 @@
+#include "support/TestClient.h"
+
+#include "client/Client.h"
+#include "hall/Hall.h"
+#include "shell/Stage.h"
+#include "support/Patience.h"
+#include "support/TestDevice.h"
+
+#include <QTest>
+
+namespace {
+
+/// Along the drawn tree, since the rows of a list are no QObject children. Ends where `visit` returns true.
+QQuickItem *findVisible(QQuickItem *root, const std::function<bool(QQuickItem *)> &visit)
+{
+    QList<QQuickItem *> children = root->childItems();
+    std::ranges::stable_sort(children, {}, &QQuickItem::z);
+    std::ranges::reverse(children);
+    for (QQuickItem *child : std::as_const(children)) {
+        if (!child->isVisible())
+            continue;
+        if (visit(child))
+            return child;
+        if (QQuickItem *found = findVisible(child, visit))
+            return found;
+    }
+    return nullptr;
+}
+
+} // namespace
+
+TestClient::TestClient(const hall::Hall &hall, StartOptions options, bool firstStart)
+    : m_options(std::move(options)), m_port(hall.port()), m_webPort(hall.webPort())
+{
+    if (m_options.dataFolder.isEmpty())
+        m_options.dataFolder = m_folder.path();
+    if (m_options.language.isEmpty() && !firstStart)
+        m_options.language = "en";
+    if (!m_options.windowSize.isValid())
+        m_options.windowSize = Stage::designSize / (qEnvironmentVariableIsEmpty("VELKORA_SHOTS") ? 4 : 1);
+    make();
+    m_options.language.clear(); // it is kept: a restart must not undo a change of language
+}
+
+TestClient::~TestClient() = default;
+
+void TestClient::start()
+{
+    if (!m_client->start())
+        qFatal("the client has no first screen");
+    settle();
+}
+
+void TestClient::restart()
+{
+    m_client.reset();
+    settle();
+    make();
+    start();
+}
+
+MyApp &TestClient::app()
+{
+    return m_client->app();
+}
+
+QString TestClient::scene()
+{
+    return app().getCurrentPart() ? app().getCurrentPart()->getPartId() : QString();
+}
+
+int TestClient::countParts()
+{
+    return int(app().rootPart().findChildren<PartBase *>().size());
+}
+
+QQuickItem *TestClient::item(const QString &path)
+{
+    layOut();
+    QQuickItem *found = app().stage().contentItem();
+    for (const QString &name : path.split('/')) {
+        if (found)
+            found = findVisible(found, [&](QQuickItem *item) { return item->objectName() == name; });
+    }
+    return found;
+}
+
+QString TestClient::textOf(const QString &path)
+{
+    const QQuickItem *found = item(path);
+    return found ? found->property("text").toString() : QString();
+}
+
+QStringList TestClient::texts()
+{
+    layOut();
+    QStringList words;
+    findVisible(app().stage().contentItem(), [&](QQuickItem *item) {
+        if (item->inherits("QQuickText") || item->inherits("QQuickTextInput"))
+            words << item->property("text").toString();
+        return false;
+    });
+    words.removeAll(QString());
+    return words;
+}
+
+bool TestClient::reads(const QString &words)
+{
+    return !texts().filter(words).isEmpty();
+}
+
+bool TestClient::click(const QString &path)
+{
+    const QQuickItem *target = item(path);
+    if (!target || !target->isEnabled())
+        return false;
+    QTest::mouseClick(&app().stage(), Qt::LeftButton, {},
+                      target->mapToScene(target->boundingRect().center()).toPoint());
+    settle();
+    return true;
+}
+
+void TestClient::pressBack()
+{
+    QTest::keyClick(&app().stage(), Qt::Key_Back);
+    settle();
+}
+
+void TestClient::type(const QString &keys)
+{
+    app().stage().requestActivate();
+    if (!waitFor([this] { return app().stage().isActive(); }))
+        qFatal("the window doesn't take the keyboard");
+    for (const QChar key : keys)
+        QTest::keyClick(&app().stage(), key.toLatin1());
+    settle();
+}
+
+void TestClient::shot(const QString &name)
+{
+    const QString folder = qEnvironmentVariable("VELKORA_SHOTS");
+    if (folder.isEmpty())
+        return;
+    QTest::qWait(200); // for pictures that are loaded in the background
+    QDir().mkpath(folder);
+    app().stage().grabWindow().save(folder + '/' + name + ".png");
+}
+
+void TestClient::make()
+{
+    QString error;
+    auto deployment = Deployment::read(assetPath("settings/development.ini"), m_options.environment, &error);
+    if (!deployment)
+        qFatal("%s", qPrintable(error));
+    deployment->useHall("127.0.0.1", m_port, m_webPort);
+
+    m_client =
+        std::make_unique<Client>(m_options, *deployment, [this](const StartOptions &options, Settings &settings) {
+            Device device = makeTestDevice(options, settings);
+            m_audio = static_cast<RecordedAudio *>(device.audio.get());
+            return device;
+        });
+    app().stage().setMotion(0);
+}
+
+/// Rows and columns find their places only just before a frame is drawn.
+void TestClient::layOut()
+{
+    settle();
+    QEvent drawFrame(QEvent::UpdateRequest);
+    if (app().stage().isExposed())
+        QCoreApplication::sendEvent(&app().stage(), &drawFrame);
+}
