@@ -1,0 +1,59 @@
+# Sourced by ./play, ./test and the benchmarks: installs what is missing and builds what has changed.
+
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+build=$root/build
+
+fail() {
+    echo "$*" >&2
+    exit 1
+}
+
+install_missing_packages() {
+    if ! command -v dpkg-query >/dev/null; then
+        [ -d "$build" ] || echo "This is not Debian: install the likes of scripts/packages.txt yourself." >&2
+        return
+    fi
+
+    local wanted installed missing as_root=()
+    wanted=$(grep -v -e '^#' -e '^$' "$root/scripts/packages.txt" | sort)
+    installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null |
+        sed -n 's/^installed //p' | sort -u) || true
+    missing=$(comm -23 <(echo "$wanted") <(echo "$installed") | xargs)
+    [ -n "$missing" ] || return 0
+
+    echo "Velkora needs these packages: $missing"
+    if [ "$(id -u)" != 0 ]; then
+        command -v sudo >/dev/null || fail "There is no sudo here. As root: apt-get install $missing"
+        as_root=(sudo)
+    fi
+    local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive LC_ALL=C apt-get -o DPkg::Lock::Timeout=120)
+    "${apt[@]}" update -qq || echo "The package lists could not be renewed; trying with the old ones." >&2
+    "${apt[@]}" install --no-install-recommends --assume-no $missing 2>/dev/null |
+        grep -E 'newly installed|^Need to get|^After this' || true
+    echo "Installing..."
+    "${apt[@]}" install --no-install-recommends -y -qq $missing >/dev/null || fail "The packages could not be installed."
+}
+
+# build_targets TARGET...: silent when there is nothing to do.
+build_targets() {
+    if [ ! -f "$build/build.ninja" ]; then
+        echo "Building Velkora. The first time takes a few minutes."
+        cmake -S "$root" -B "$build" -G Ninja --log-level=WARNING >/dev/null || fail "The build could not be set up."
+    fi
+    local jobs=$(($(awk '/MemTotal/ { print $2 }' /proc/meminfo) / 1000000 + 1)) # a compiler takes up to 1 GB
+    [ "$jobs" -le "$(nproc)" ] || jobs=$(nproc)
+    ninja -C "$build" -j "$jobs" "$@" | show_progress || fail "The build failed."
+}
+
+# One line that counts up on a terminal; elsewhere only what went wrong.
+show_progress() {
+    local line counting=
+    while IFS= read -r line; do
+        case $line in
+        ninja:\ [En]* | *Re-checking* | --\ *) ;;
+        \[*/*\]*) [ ! -t 1 ] || { printf '\rBuilding %s] ' "${line%%]*}" && counting=1; } ;;
+        *) echo "$line" ;;
+        esac
+    done
+    [ -z "$counting" ] || printf '\r\033[K'
+}
