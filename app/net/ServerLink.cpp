@@ -8,6 +8,11 @@
 #include <QPointer>
 #include <QSslSocket>
 
+namespace {
+/// Bytes taken in at a time: a flood neither fills the memory nor keeps the event loop from the screen.
+constexpr qint64 readPortion = 64 * 1024;
+} // namespace
+
 void ServerLink::Discard::operator()(ServerLink *link) const
 {
     link->disconnect();
@@ -37,6 +42,7 @@ void ServerLink::send(const Frame &frame)
 
 void ServerLink::open()
 {
+    m_socket->setReadBufferSize(readPortion);
     m_socket->setProxy(QNetworkProxy::NoProxy);
     if (auto *secure = qobject_cast<QSslSocket *>(m_socket)) {
         connect(secure, &QSslSocket::encrypted, this, &ServerLink::sendLinkCheck);

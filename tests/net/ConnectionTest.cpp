@@ -118,6 +118,16 @@ private slots:
         QCOMPARE(m_server->received[1].encode(), (Frame{bet, 9, 77, "after"}.encode()));
     }
 
+    void theLargestFrameArrivesEvenIfTheServerHangsUpBehindIt()
+    {
+        QVERIFY(start());
+        const QByteArray body(Frame::maxBodySize, 'x');
+        m_server->write(Frame{news, 0, 0, body}.encode());
+        m_server->hangUp();
+        QVERIFY(reports({CONNECT_RECONNECT, CONNECT_SUC, CONNECT_CHECK_OK}));
+        QVERIFY(m_news == QByteArrayList{body});
+    }
+
     void aFirstConnectionFailsWithoutWaitingAndCanBeTriedAgain()
     {
         FakeServer refusing;
@@ -317,6 +327,7 @@ private slots:
 
         m_net->startNetwork({{"127.0.0.1", port, ServerEntry::Address, true}});
         QVERIFY(connects());
+        m_server->write(Frame{news, 0, 0, QByteArray(Frame::maxBodySize, 'x')}.encode());
         QVERIFY(roundTrip());
     }
 };
