@@ -1,6 +1,7 @@
 #include "client/Client.h"
 
 #include "model/StartOptions.h"
+#include "screens/login/LoginParts.h"
 #include "shell/PartConfig.h"
 #include "shell/Stage.h"
 #include "ui/Ui.h"
@@ -8,6 +9,7 @@
 // Made by the build, one for each QML module.
 void qml_register_types_Velkora_Shell();
 void qml_register_types_Velkora_Ui();
+void qml_register_types_Velkora_Login();
 
 namespace {
 
@@ -15,11 +17,12 @@ void registerQmlTypes()
 {
     qml_register_types_Velkora_Shell();
     qml_register_types_Velkora_Ui();
+    qml_register_types_Velkora_Login();
 }
 
-void registerParts([[maybe_unused]] PartConfig &config)
+void registerParts(PartConfig &config)
 {
-    // One line for each family of screens: addXyzParts(config);
+    addLoginParts(config);
 }
 
 } // namespace

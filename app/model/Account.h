@@ -29,6 +29,7 @@ struct Account {
     bool isMobilePhoneLogin = false;
     bool isModifiedName = false;
     bool firstLogin = false;
+    bool GUIDE_NEED = false; ///< the new-player guide is due
 
     qint64 gold = 0;
     qint64 blueDiamond = 0;

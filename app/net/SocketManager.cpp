@@ -35,7 +35,8 @@ void SocketManager::startNetwork(const QList<ServerEntry> &servers)
 
 void SocketManager::processIpPortList(const QByteArray &lineList)
 {
-    m_connection.setLines(LineList::parse(lineList));
+    if (const QList<ServerEntry> lines = LineList::parse(lineList); !lines.isEmpty())
+        m_connection.setLines(lines);
 }
 
 bool SocketManager::sendProtoMsg(const google::protobuf::MessageLite &message, CommandId command, GameId gameId)

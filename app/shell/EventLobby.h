@@ -46,6 +46,7 @@ VELKORA_EVENT(EVNET_LOBBY_QUICK_JOIN_ROOM, QuickStartConf);
 VELKORA_EVENT(EVENT_LOBBY_CREATE_ROOM, CreateRoomConf);
 VELKORA_EVENT(EVENT_LOBBY_ENTER_NOT_FOUND_ROOM, void);
 VELKORA_EVENT(EVENT_LOBBY_ENTRY_ENDED, void); // the way into a room has ended, and not at a table
+VELKORA_EVENT(EVENT_LOBBY_SERVER_BUSY, void); // the server's busy answer, unless it was for a reconnect
 VELKORA_EVENT(EVENT_LOBBY_AD_CLOSE, void);
 VELKORA_EVENT(EVENT_LOBBY_GOLD_UPDATE, void);
 

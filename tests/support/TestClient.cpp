@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "hall/Hall.h"
+#include "model/GameUser.h"
 #include "shell/Stage.h"
 #include "support/Patience.h"
 #include "support/TestDevice.h"
@@ -49,6 +50,16 @@ void TestClient::start()
     if (!m_client->start())
         qFatal("the client has no first screen");
     settle();
+}
+
+quint32 TestClient::logIn()
+{
+    if (scene().isEmpty())
+        start();
+    const auto isIn = [this] { return app().getGameUser().uid() != 0; };
+    if (!passUntil([&] { return isIn() || click("LoginScene/guest_btn"); }) || !passUntil(isIn))
+        qFatal("the guest didn't get in; the scene is %s", qPrintable(scene()));
+    return quint32(app().getGameUser().uid());
 }
 
 void TestClient::restart()

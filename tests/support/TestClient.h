@@ -23,6 +23,8 @@ public:
 
     /// Shows the launch screen and lets all follow that follows by itself.
     void start();
+    /// Starts it if need be, logs in as a guest and waits for the lobby. Gives the user id.
+    quint32 logIn();
     /// Ends the client and starts it again with the same data folder.
     void restart();
 

@@ -1,0 +1,42 @@
+#include "screens/login/LoginMessages.h"
+
+#include "device/NativeBridge.h"
+#include "device/StorageModule.h"
+#include "kyd_login_cmd.pb.h"
+#include "model/GameUser.h"
+#include "model/Settings.h"
+#include "shell/MyApp.h"
+
+Q_LOGGING_CATEGORY(lcLogin, "velkora.login")
+
+QString storedToken(MyApp &app)
+{
+    return app.getStorageModule().getString(enUserData::ASSETS_TOKEN);
+}
+
+kyd_login_cmd_pb::LoginReq loginRequest(MyApp &app, LoginType type, const QString &principal)
+{
+    kyd_login_cmd_pb::LoginReq request;
+    request.set_type(int(type));
+    request.set_principal(principal.toStdString());
+    request.set_machinecode(app.bridge().getDeviceInfo().imei.toStdString());
+    request.set_ostype(app.switches().QUICK_LOGIN ? "windows" : QSysInfo::productType().toStdString());
+    return request;
+}
+
+void acceptLogin(MyApp &app, const kyd_login_cmd_pb::LoginResp &answer)
+{
+    qCInfo(lcLogin) << "logged in as" << answer.userid();
+    app.getStorageModule().setString(enUserData::ASSETS_TOKEN, QString::fromStdString(answer.usertoken()));
+    app.settings().setValue(enUserData::KEY_USER_ID, QString::number(answer.userid()));
+    app.settings().flush();
+
+    app.getGameUser().update([&answer](Account &account) {
+        account.uid = answer.userid();
+        account.name = QString::fromStdString(answer.playername());
+        account.photo = QString::fromStdString(answer.headimg());
+        account.sex = int(answer.sex());
+        account.blueDiamond = answer.bluediamond();
+        account.gold = answer.gold();
+    });
+}

@@ -1,0 +1,190 @@
+#include "screens/login/LoginPart.h"
+
+#include "device/AudioManager.h"
+#include "device/NativeBridge.h"
+#include "device/SocialNetwork.h"
+#include "device/VoiceChat.h"
+#include "kyd_data_center_message.pb.h"
+#include "kyd_gameconfig.pb.h"
+#include "kyd_login_cmd.pb.h"
+#include "model/GameUser.h"
+#include "model/LangUtil.h"
+#include "model/Settings.h"
+#include "net/SocketManager.h"
+#include "protocol/SocketConfig.h"
+#include "shell/CrashReport.h"
+#include "shell/MyApp.h"
+
+using namespace SocketConfig;
+using kyd_data_center_message_pb::FirstBindAgentPushMsg;
+using kyd_login_cmd_pb::LoginResp;
+
+namespace {
+constexpr int silentRetries = 3;
+}
+
+LoginPart::LoginPart(PartBase *owner) : PartBase(owner)
+{
+    setLayout("Login/LoginScene", Place::Scene);
+    listen<LoginResp>(ACK_LOGIN, &LoginPart::onLoginAck);
+    listen<FirstBindAgentPushMsg>(FIRST_BIND_AGENT_PUSH_MSG, &LoginPart::onFirstBindAgentPushMsg);
+    expectAnswer(REQ_LOGIN, {ACK_LOGIN}, Wait::WithSpinner);
+}
+
+QString LoginPart::version()
+{
+    return QString("%1(%2)").arg(APP_VERSION, APP_CHANNEL_NAME);
+}
+
+void LoginPart::backEvent()
+{
+    showTips({.info_txt = text("is_exit_game_tips"), .left_click = [this] { app().endToScript(); }});
+}
+
+void LoginPart::onGuestLoginClick()
+{
+    click();
+    requestLogin(LoginType::Guest, app().bridge().getDeviceInfo().imei);
+}
+
+void LoginPart::onSocialLoginClick()
+{
+    click();
+    app().social().login(whileActive(), [this](const SocialLogin &outcome) {
+        if (outcome.succeeded())
+            requestLogin(LoginType::Social, outcome.userId, outcome.token);
+        else
+            showToast(outcome.errorMsg);
+    });
+}
+
+void LoginPart::prepare(const std::any &)
+{
+    setLoginBtnState(storedToken(app()).isEmpty());
+}
+
+void LoginPart::onActivate()
+{
+    m_unanswered = 0;
+    app().bridge().changeActivityOrientation(Orientation::Portrait);
+    connect(&app(), &MyApp::socketCheckOk, whileActive(), [this] { checkAccount(); });
+    checkAccount();
+}
+
+void LoginPart::onReqTimeout(CommandId)
+{
+    if (!app().getNetManager().isConnect())
+        return; // the player is told of that already, and the next connection checks the account
+
+    if (++m_reqTimeoutCount > silentRetries) {
+        m_timeoutBox = showTips(
+            {.info_txt = text("net_error"), .mid_click = [this] { checkAccount(); }, .disableBackEvent = true});
+    } else if (storedToken(app()).isEmpty()) {
+        showToast(text("net_error")); // nothing to retry with: he has to press again
+    } else {
+        checkAccount();
+    }
+}
+
+void LoginPart::checkAccount()
+{
+    if (m_timeoutBox)
+        m_timeoutBox->deactivate();
+    const QString token = storedToken(app());
+    setLoginBtnState(token.isEmpty());
+    if (!token.isEmpty())
+        requestLogin(LoginType::Token, token);
+}
+
+void LoginPart::setLoginBtnState(bool shown)
+{
+    if (std::exchange(m_buttonsShown, shown) != shown)
+        emit buttonsShownChanged();
+}
+
+void LoginPart::requestLogin(LoginType type, const QString &principal, const QString &thirdPartyPrincipal)
+{
+    qCInfo(lcLogin) << "login of type" << int(type);
+    app().getAudioModule().StopMusic();
+    kyd_login_cmd_pb::LoginReq request = loginRequest(app(), type, principal);
+    request.set_equipmentname(app().bridge().getDeviceInfo().deviceName.toStdString());
+    if (!thirdPartyPrincipal.isEmpty())
+        request.set_thirdpartyprincipal(thirdPartyPrincipal.toStdString());
+    if (sendProtoMsg(request, REQ_LOGIN, LOBBY_GAME_ID))
+        ++m_unanswered;
+}
+
+void LoginPart::onLoginAck(const LoginResp &answer)
+{
+    app().hideLoading();
+    ++app().switches().LOGIN_FLAG;
+    if (m_unanswered == 0)
+        return; // a late one for the player who has logged out since
+    --m_unanswered;
+
+    if (answer.result() != MsgResult::LOGIN_OK) {
+        qCInfo(lcLogin) << "login refused:" << answer.result();
+        showToast(app().texts().getServerError(int(answer.result())));
+        setLoginBtnState(true);
+        return;
+    }
+    acceptLogin(app(), answer);
+    fillAccount(answer);
+    rememberRegion(answer);
+    announcePlayer();
+    loginOver(answer);
+}
+
+void LoginPart::onFirstBindAgentPushMsg(const FirstBindAgentPushMsg &push)
+{
+    app().getGameUser().update([&push](Account &account) { account.recommenderId = push.recommenderid(); });
+}
+
+void LoginPart::fillAccount(const LoginResp &answer)
+{
+    app().getGameUser().update([&answer](Account &account) {
+        account.addressCode = int(answer.addresscode());
+        account.defaultCode = int(answer.defaultcode());
+        account.phoneNumber = QString::fromStdString(answer.playerinfo().mobilephone());
+        account.isMobilePhoneLogin = answer.ismobilephonelogin() != 0;
+        account.isModifiedName = answer.ismodifiedname() != 0;
+        account.firstLogin = answer.firstlogin() == 1;
+        account.GUIDE_NEED = answer.guidestatus() < GUIDE_FINISH_STATUS;
+        account.brokenMoney = answer.brokenmoney();
+        account.coupon = answer.coupon();
+        account.luckyStar = answer.luckystar();
+        account.agentFlag = int(answer.playerinfo().agentflag());
+        if (account.recommenderId == 0) // an agent that was pushed ahead of the answer is the newer one
+            account.recommenderId = answer.playerinfo().recommenderid();
+    });
+}
+
+void LoginPart::rememberRegion(const LoginResp &answer)
+{
+    if (answer.addresscode() != 0)
+        app().settings().setValue("addressCode", int(answer.addresscode()));
+    GameUser &user = app().getGameUser();
+    user.setHistoryAdress(user.getAdressCode());
+}
+
+/// Tells the crash reporter and the phone's voice service who is playing.
+void LoginPart::announcePlayer()
+{
+    const QString userId = QString::number(app().getGameUser().uid());
+    app().crashReport().setCrashUserId(userId);
+    const int code = app().bridge().voice().setAppInfo(QString::number(LOBBY_GAME_ID) + '_' + userId);
+    qCInfo(lcLogin) << "voice account:" << code;
+}
+
+void LoginPart::loginOver(const LoginResp &answer)
+{
+    app().startReconnectPart(); // it outlives this screen, and takes the line list
+    sendProtoMsg(kyd_gameconfig_pb::QueryGameIplistReq(), MSG_GET_IP_LIST_CONFIG_REQ, GAME_ID);
+
+    LobbyData lobby;
+    if (answer.playerinfo().gameid() > 0) {
+        lobby.reconnect_flag = GameId(answer.playerinfo().gameid());
+        lobby.reconnect_roomtype = int(answer.playerinfo().roomtype());
+    }
+    app().enterLobby(lobby);
+}

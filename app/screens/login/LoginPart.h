@@ -1,0 +1,51 @@
+#pragma once
+
+#include "screens/login/LoginMessages.h"
+#include "shell/PartBase.h"
+
+namespace kyd_data_center_message_pb {
+class FirstBindAgentPushMsg;
+}
+
+/// The login screen. It lets the player in by his stored token if there is one, else as a guest or by his social
+/// account, and hands over to the lobby.
+class LoginPart : public PartBase {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Parts are made by the application")
+    Q_PROPERTY(QString version READ version CONSTANT)
+    Q_PROPERTY(bool buttonsShown MEMBER m_buttonsShown NOTIFY buttonsShownChanged)
+
+public:
+    explicit LoginPart(PartBase *owner);
+
+    static QString version();
+    void backEvent() override;
+
+public slots:
+    void onGuestLoginClick();
+    void onSocialLoginClick();
+
+signals:
+    void buttonsShownChanged();
+
+private:
+    void prepare(const std::any &) override;
+    void onActivate() override;
+    void onReqTimeout(CommandId) override;
+
+    void checkAccount();
+    void setLoginBtnState(bool shown);
+    void requestLogin(LoginType type, const QString &principal, const QString &thirdPartyPrincipal = {});
+    void onLoginAck(const kyd_login_cmd_pb::LoginResp &answer);
+    void onFirstBindAgentPushMsg(const kyd_data_center_message_pb::FirstBindAgentPushMsg &push);
+    void fillAccount(const kyd_login_cmd_pb::LoginResp &answer);
+    void rememberRegion(const kyd_login_cmd_pb::LoginResp &answer);
+    void announcePlayer();
+    void loginOver(const kyd_login_cmd_pb::LoginResp &answer);
+
+    bool m_buttonsShown = false;
+    int m_unanswered = 0;      ///< requests since the screen was shown; one that timed out may still be answered
+    int m_reqTimeoutCount = 0; ///< of the whole run
+    QPointer<PartBase> m_timeoutBox;
+};

@@ -1,0 +1,11 @@
+#include "screens/login/LoginParts.h"
+
+#include "screens/login/LoginPart.h"
+#include "screens/login/ReconnectPart.h"
+#include "shell/PartConfig.h"
+
+void addLoginParts(PartConfig &config)
+{
+    config.add<LoginPart>("LoginPart");
+    config.add<ReconnectPart>("ReconnectPart");
+}

@@ -1,0 +1,182 @@
+#include "screens/login/ReconnectPart.h"
+
+#include "kyd_game_message.pb.h"
+#include "kyd_gameconfig.pb.h"
+#include "kyd_login_cmd.pb.h"
+#include "model/Deployment.h"
+#include "model/GameUser.h"
+#include "net/HttpManager.h"
+#include "net/SocketManager.h"
+#include "protocol/LineList.h"
+#include "protocol/Messages.h"
+#include "protocol/SocketConfig.h"
+#include "shell/CrashReport.h"
+#include "shell/EventLobby.h"
+#include "shell/MyApp.h"
+
+using namespace SocketConfig;
+using kyd_game_message_pb::ReqStartGame;
+using kyd_gameconfig_pb::QueryGameIplistRsp;
+using kyd_login_cmd_pb::LoginResp;
+
+namespace {
+
+constexpr int privateRoomType = 2002;
+constexpr int gameType = 1;
+constexpr int readyBeforePlaying = 2;
+constexpr char uploadRemark[] = "客户端主动日志上报"; // "a log sent by the client": the log server files it by this
+
+} // namespace
+
+ReconnectPart::ReconnectPart(PartBase *owner) : PartBase(owner)
+{
+    listen<LoginResp>(ACK_LOGIN, &ReconnectPart::ackHjLogin);
+    listen(MSG_REQUEST_START_GAME_ACK, &ReconnectPart::ackStartGame);
+    listen(ACK_ENTER_TABLE, &ReconnectPart::ackStartGame);
+    listen(MSG_LOGIC_SERVER_FAKE_DEATH, &ReconnectPart::ackServerError);
+    listen(MSG_GAME_OTHERLOGIN_ACK, &ReconnectPart::onOtherLogin);
+    listen<QueryGameIplistRsp>(MSG_GET_IP_LIST_CONFIG_RSP, &ReconnectPart::msgGetIpListConfigRsp);
+    listen(NOTIF_LOG_UPLOAD, &ReconnectPart::onUploadFile);
+
+    expectAnswer(REQ_LOGIN, {ACK_LOGIN}, Wait::Quietly);
+    expectAnswer(MSG_REQUEST_START_GAME, {MSG_REQUEST_START_GAME_ACK, MSG_LOGIC_SERVER_FAKE_DEATH, ACK_ENTER_TABLE},
+                 Wait::Quietly);
+}
+
+void ReconnectPart::onActivate()
+{
+    m_lastStartGame.reset();
+    setStutas(CONNECTED);
+
+    SocketManager &net = app().getNetManager();
+    net.reserveCommands({ACK_LOGIN, MSG_LOGIC_SERVER_FAKE_DEATH}, this);
+    connect(&net, &SocketManager::frameSent, whileActive(), [this](const Frame &frame) {
+        if (frame.command == MSG_REQUEST_START_GAME)
+            m_lastStartGame = frame;
+    });
+    connect(&app(), &MyApp::socketCheckOk, whileActive(), [this] { onSocketCheckOk(); });
+    connect(&app(), &MyApp::sceneEntered, whileActive(), [this] { onSetCurrentScene(); });
+}
+
+void ReconnectPart::onReqTimeout(CommandId request)
+{
+    if (m_status == WAIT_HJ_LOGIN && request == REQ_LOGIN)
+        requestHjLogin();
+    else if (m_status == WAIT_SUB_GAME && request == MSG_REQUEST_START_GAME)
+        requestStartGame();
+}
+
+void ReconnectPart::setStutas(STATUS_RECONNECT status)
+{
+    qCInfo(lcLogin) << "reconnect status" << int(m_status) << "->" << int(status);
+    m_status = status;
+}
+
+void ReconnectPart::onSocketCheckOk()
+{
+    if (m_status == DISCONNECT)
+        return;
+    setStutas(WAIT_HJ_LOGIN);
+    requestHjLogin();
+}
+
+void ReconnectPart::requestHjLogin()
+{
+    sendProtoMsg(loginRequest(app(), LoginType::Token, storedToken(app())), REQ_LOGIN, LOBBY_GAME_ID);
+}
+
+void ReconnectPart::ackHjLogin(const LoginResp &answer)
+{
+    if (m_status != WAIT_HJ_LOGIN)
+        return;
+    if (answer.result() != MsgResult::LOGIN_OK)
+        return returnLoginScene();
+
+    if (m_busyBox)
+        m_busyBox->deactivate();
+    acceptLogin(app(), answer);
+    sendEvent(EventLobby::EVENT_LOBBY_GOLD_UPDATE);
+    app().crashReport().setCrashKeyAndValue("uid", QString::number(answer.userid()));
+    requestStartGame();
+}
+
+/// Asks for the table that is on the screen. In the lobby there is nothing left to wait for.
+void ReconnectPart::requestStartGame()
+{
+    if (isInLobby())
+        return setStutas(CONNECTED);
+
+    ReqStartGame request;
+    request.set_supportreadybeforeplaying(readyBeforePlaying);
+    request.set_psw("1");
+    if (m_lastStartGame && m_lastStartGame->gameId == GAME_ID)
+        request = parseBody<ReqStartGame>(*m_lastStartGame).value_or(request);
+    request.set_roomid(privateRoomType);
+    request.set_gametype(gameType);
+
+    setStutas(WAIT_SUB_GAME);
+    sendProtoMsg(request, MSG_REQUEST_START_GAME, GAME_ID);
+}
+
+void ReconnectPart::ackStartGame()
+{
+    if (m_status == WAIT_SUB_GAME)
+        setStutas(CONNECTED); // the table reads the answer
+}
+
+void ReconnectPart::ackServerError()
+{
+    if (m_status != WAIT_HJ_LOGIN && m_status != WAIT_SUB_GAME)
+        return sendEvent(EventLobby::EVENT_LOBBY_SERVER_BUSY);
+
+    // The table is given up, but not the login: without it the lobby would get no answer either.
+    if (m_status == WAIT_SUB_GAME)
+        setStutas(CONNECTED);
+    if (m_busyBox && m_busyBox->isActivate())
+        return;
+    m_busyBox = showTips(
+        {.info_txt = text("server_is_busy"), .mid_click = [this] { returnHjLobbyScene(); }, .disableBackEvent = true});
+    if (!m_busyBox)
+        returnHjLobbyScene();
+}
+
+/// The scene tells the player, with a box that leads to the login screen.
+void ReconnectPart::onOtherLogin()
+{
+    setStutas(DISCONNECT);
+}
+
+void ReconnectPart::onSetCurrentScene()
+{
+    if (m_status == DISCONNECT) // that box has gone with its scene, and the new one is of no use without a login
+        schedulerFuncOnce(0ms, [this] { returnLoginScene(); });
+}
+
+void ReconnectPart::msgGetIpListConfigRsp(const QueryGameIplistRsp &answer)
+{
+    const Deployment &deployment = app().deployment();
+    app().getNetManager().processIpPortList(
+        LineList::unmask(QByteArray::fromStdString(answer.ipportlist()), deployment.lineMask1, deployment.lineMask2));
+}
+
+void ReconnectPart::onUploadFile()
+{
+    app().http().uploadLog(quint32(app().getGameUser().uid()), uploadRemark);
+}
+
+bool ReconnectPart::isInLobby() const
+{
+    const PartBase *scene = app().getCurrentPart();
+    return scene && scene->getPartId() == "PlatformLobbyPart";
+}
+
+void ReconnectPart::returnHjLobbyScene()
+{
+    if (!isInLobby())
+        app().exitSubGame(SUB_GAME_EXIT_TYPE::RETURN_LOBBY);
+}
+
+void ReconnectPart::returnLoginScene()
+{
+    app().exitSubGame(SUB_GAME_EXIT_TYPE::LOGOUT_ACCOUNT);
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "screens/login/LoginMessages.h"
+#include "shell/PartBase.h"
+
+namespace kyd_gameconfig_pb {
+class QueryGameIplistRsp;
+}
+
+/// Keeps the player logged in, from his login until the login screen shows again; it has no layout. On every fresh
+/// connection it logs in with the stored token and, if he is at a table, asks for that table anew.
+///
+/// It alone gets the login answer and "Server Busy". A busy answer that isn't meant for it goes on as
+/// EVENT_LOBBY_SERVER_BUSY.
+class ReconnectPart : public PartBase {
+    Q_OBJECT
+
+public:
+    explicit ReconnectPart(PartBase *owner);
+
+private:
+    enum class STATUS_RECONNECT {
+        DISCONNECT,    ///< for good: the account is in use on another device, which a login would throw out in turn
+        CONNECTED,     ///< logged in, nothing pending
+        WAIT_HJ_LOGIN, ///< for the answer to the token login
+        WAIT_SUB_GAME, ///< for the table
+    };
+    using enum STATUS_RECONNECT;
+
+    void onActivate() override;
+    void onReqTimeout(CommandId request) override;
+    void setStutas(STATUS_RECONNECT status);
+
+    void onSocketCheckOk();
+    void requestHjLogin();
+    void ackHjLogin(const kyd_login_cmd_pb::LoginResp &answer);
+    void requestStartGame();
+    void ackStartGame();
+    void ackServerError();
+
+    void onOtherLogin();
+    void onSetCurrentScene();
+    void msgGetIpListConfigRsp(const kyd_gameconfig_pb::QueryGameIplistRsp &answer);
+    void onUploadFile();
+
+    bool isInLobby() const;
+    void returnHjLobbyScene();
+    void returnLoginScene();
+
+    STATUS_RECONNECT m_status = CONNECTED;
+    std::optional<Frame> m_lastStartGame; ///< whoever sent it
+    QPointer<PartBase> m_busyBox;
+};
