@@ -42,6 +42,9 @@ struct Account {
     int addressCode = 0;      ///< the player's region
     int defaultCode = 0;      ///< the region of those who have none
 
+    std::optional<int> LOBBY_MENU_INDEX; ///< the lobby's page that showed last
+    bool welcomed = false;               ///< has been in the lobby, other than on the way back to a room
+
     QMap<RED_TYPE, int> redPoints;
     QList<GameInfo> gameList;
 

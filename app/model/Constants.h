@@ -67,6 +67,7 @@ struct Switches {
     bool TEST_MODE = true; ///< the servers picked at launch are the test environment's
     bool ISYN = false;     ///< the card game's other set of rule tables
     int LOGIN_FLAG = 0;    ///< the login answers of this run
+    bool advertShown = false;
 
     /// What a crash report says about where it happened.
     QString CrashUploadTag;

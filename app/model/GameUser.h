@@ -23,6 +23,7 @@ public:
     const Account &account() const { return m_account; }
     qint64 uid() const { return m_account.uid; } ///< 0 while nobody is logged in
     QString name() const { return m_account.name; }
+    QString shownName() const { return uid() ? name() : "xxx"; } ///< with a stand-in while nobody is logged in
     QString photo() const { return m_account.photo; }
     int sex() const { return m_account.sex; }
     qint64 gold() const { return m_account.gold; }
