@@ -3,6 +3,7 @@
 #include "device/AudioManager.h"
 #include "device/Device.h"
 #include "device/StorageModule.h"
+#include "kyd_game_message.pb.h"
 #include "model/Deployment.h"
 #include "model/GameUser.h"
 #include "model/HttpConfig.h"
@@ -15,6 +16,7 @@
 #include "shell/CrashReport.h"
 #include "shell/PartBase.h"
 #include "shell/PartConfig.h"
+#include "shell/RedPointCenter.h"
 #include "shell/Stage.h"
 
 #include <QGuiApplication>
@@ -62,6 +64,7 @@ MyApp::MyApp(const StartOptions &options, const Deployment &deployment, const De
 
     m_root->activate();
     m_connection = std::make_unique<ConnectionWatch>(*m_root);
+    m_redPoints = std::make_unique<RedPointCenter>(*this);
 
     // A window that only lost the focus is not in the background.
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
@@ -239,6 +242,13 @@ void MyApp::onEnterBackground()
 void MyApp::onEnterForeground()
 {
     m_connection->onEnterForeground();
+}
+
+void MyApp::processMsgPostUserInfoAck(const kyd_game_message_pb::PostMessageMsgAck &post)
+{
+    qCInfo(lcApp) << "web view post, operation" << post.opertaionid();
+    if (post.opertaionid() == int(WEBVIEW::POST_MESSAGE_OPERATION_OPEN_WEBVIEW))
+        setKeyWordForWebViewXor(QString::fromStdString(post.nickname()));
 }
 
 /// What was downloaded for the version before is of no use to one that came from the store.

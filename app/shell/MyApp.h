@@ -18,6 +18,7 @@ class LangUtil;
 class NativeBridge;
 class PartBase;
 class PartConfig;
+class RedPointCenter;
 class Settings;
 class SocialNetwork;
 class SocketManager;
@@ -26,6 +27,9 @@ class StorageModule;
 struct Deployment;
 struct Device;
 struct StartOptions;
+namespace kyd_game_message_pb {
+class PostMessageMsgAck;
+}
 
 /// The application: owns the services and the scenes, and moves the player between launch, login, lobby and table.
 class MyApp : public QObject {
@@ -51,6 +55,7 @@ public:
     AudioManager &getAudioModule();
     StorageModule &getStorageModule();
     CrashReport &crashReport();
+    RedPointCenter &redPoints() { return *m_redPoints; }
     EventManager &events();
     PartConfig &partConfig();
     Stage &stage();
@@ -86,6 +91,10 @@ public:
     void onClick(const QString &screen, const QString &callback);
     void onEnterBackground();
     void onEnterForeground();
+    void processMsgPostUserInfoAck(const kyd_game_message_pb::PostMessageMsgAck &post);
+    /// The key for the data of web views, which the server hands out. It must never be logged.
+    QString getKeyWordForWebViewXor() const { return m_webViewKeyWord; }
+    void setKeyWordForWebViewXor(const QString &word) { m_webViewKeyWord = word; }
 
 signals:
     /// There is a usable connection, on which nobody is logged in yet.
@@ -103,6 +112,8 @@ private:
     std::unique_ptr<Services> m_services;
     std::unique_ptr<PartBase> m_root;
     std::unique_ptr<ConnectionWatch> m_connection;
+    std::unique_ptr<RedPointCenter> m_redPoints;
+    QString m_webViewKeyWord;
     QPointer<PartBase> m_current;
     QPointer<PartBase> m_loading;
 };

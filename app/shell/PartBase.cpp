@@ -76,10 +76,8 @@ void PartBase::deactivate()
 
 void PartBase::backEvent()
 {
-    if (m_place == Place::Scene)
-        return;
-    playSound(Sound::Close);
-    deactivate();
+    if (m_place != Place::Scene)
+        deactivate();
 }
 
 PartBase *PartBase::addPart(const QString &partId)

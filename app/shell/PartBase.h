@@ -91,6 +91,8 @@ protected:
 
     /// `layout` is "Module/Name", such as "Lobby/SettingLayer". A fixed one fills the owner's `placeholder`, if named.
     void setLayout(const QString &layout, Place place, const QString &placeholder = {});
+    /// Activating does this, unless the layout is set only later.
+    bool buildView();
 
     /// `slot` takes the parsed message, and the Frame behind it if it wants to. A damaged body never reaches it.
     template <typename Message, typename Part, typename Slot>
@@ -149,7 +151,6 @@ private:
     void addListener(CommandId command, std::function<void(const Frame &)> handler);
     void addListener(const QString &event, EventManager::Handler handler);
     EventManager &events() const;
-    bool buildView();
     void unregister();
 
     MyApp &m_app;

@@ -1,0 +1,19 @@
+#include "shell/LobbyPage.h"
+
+#include "shell/View.h"
+
+LobbyPage::LobbyPage(PartBase *lobby, const QString &layout) : PartBase(lobby), m_pageLayout(layout) {}
+
+void LobbyPage::setShown(bool shown)
+{
+    if (shown && !view()) {
+        setLayout(m_pageLayout, Place::Fixed, "main_panel");
+        buildView();
+    }
+    if (view())
+        view()->setVisible(shown);
+    if (shown)
+        onShow();
+    else
+        onHide();
+}
