@@ -20,6 +20,19 @@ QUrl urlOf(const QString &file)
     return QUrl::fromLocalFile(SoundFiles::path(file));
 }
 
+std::unique_ptr<QSoundEffect> makeChannel(const QString &file)
+{
+    auto channel = std::make_unique<QSoundEffect>();
+    // An effect that is started while its file still loads loses its beginning, which is all of a click.
+    const auto restart = [effect = channel.get()] {
+        if (effect->isLoaded() && effect->isPlaying())
+            effect->play();
+    };
+    QObject::connect(channel.get(), &QSoundEffect::loadedChanged, channel.get(), restart, Qt::QueuedConnection);
+    channel->setSource(urlOf(file));
+    return channel;
+}
+
 } // namespace
 
 std::unique_ptr<AudioOutput> MultimediaPlayer::open()
@@ -48,8 +61,7 @@ void MultimediaPlayer::start(const QString &file, Effect &effect)
     if (channel == channels.end()) {
         if (channels.size() == maxChannels)
             return;
-        channel = channels.insert(channel, std::make_unique<QSoundEffect>());
-        (*channel)->setSource(urlOf(file));
+        channel = channels.insert(channel, makeChannel(file));
     }
     (*channel)->setVolume(float(m_effectVolume));
     (*channel)->setLoopCount(effect.looping ? int(QSoundEffect::Infinite) : 1);
