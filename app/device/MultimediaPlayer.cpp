@@ -92,7 +92,12 @@ void MultimediaPlayer::playMusic(const QString &file)
 {
     m_music = std::make_unique<QMediaPlayer>();
     m_music->setAudioOutput(new QAudioOutput(m_music.get()));
-    m_music->setLoops(QMediaPlayer::Infinite);
+    // A new player for each round: one that seeks back to the start, as setLoops() does, often stands still for good.
+    const auto repeat = [this, file] {
+        if (m_music && m_music->mediaStatus() == QMediaPlayer::EndOfMedia)
+            playMusic(file);
+    };
+    connect(m_music.get(), &QMediaPlayer::mediaStatusChanged, this, repeat, Qt::QueuedConnection);
     m_music->setSource(urlOf(file));
     followMusicState();
 }

@@ -3,6 +3,7 @@
 #include "device/AudioOutput.h"
 
 #include <QElapsedTimer>
+#include <QObject>
 #include <map>
 #include <memory>
 
@@ -10,7 +11,7 @@ class QMediaPlayer;
 class QSoundEffect;
 
 /// Plays through Qt Multimedia. Its calls can take long, so it lives on the thread of a ThreadedAudio.
-class MultimediaPlayer : public AudioOutput {
+class MultimediaPlayer : public QObject, public AudioOutput {
 public:
     /// Nothing when the system has no sound device.
     static std::unique_ptr<AudioOutput> open();
