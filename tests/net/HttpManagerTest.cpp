@@ -1,13 +1,12 @@
 #include "net/HttpManager.h"
 #include "../support/TinyWebServer.h"
-#include "model/Deployment.h"
+#include "hall/Hall.h"
 #include "model/Log.h"
 #include "net/HttpTransfer.h"
 
 #include <QCryptographicHash>
 #include <QTemporaryDir>
 #include <QTest>
-#include <zlib.h>
 
 namespace {
 
@@ -47,21 +46,6 @@ struct Fixture {
     QByteArrayList progress;
     QList<UploadType> uploads;
 };
-
-/// Reads the first gzip stream in `bytes`; a plain zlib stream gives nothing.
-QByteArray gunzip(QByteArray bytes)
-{
-    bytes = bytes.mid(bytes.indexOf("\x1f\x8b"));
-    QByteArray plain(Log::SIZE_LIMIT, 0);
-    z_stream stream{.next_in = reinterpret_cast<Bytef *>(bytes.data()),
-                    .avail_in = uInt(bytes.size()),
-                    .next_out = reinterpret_cast<Bytef *>(plain.data()),
-                    .avail_out = uInt(plain.size())};
-    inflateInit2(&stream, MAX_WBITS + 16);
-    plain.truncate(inflate(&stream, Z_FINISH) == Z_STREAM_END ? qsizetype(stream.total_out) : 0);
-    inflateEnd(&stream);
-    return plain;
-}
 
 } // namespace
 
@@ -159,11 +143,10 @@ private slots:
         QVERIFY(request.body.contains("\r\n\r\nPIXELS\r\n"));
     }
 
-    void uploadsTheLogCompressedAndSigned()
+    void signsTheRawRemark()
     {
         Fixture f;
         f.server.answers["/game-log/upload-v2"] = TinyWebServer::reply("{\"code\":0}");
-        qInfo("a line of the log");
         f.uploadLog("日志 a+b");
         QTRY_COMPARE(f.uploads, QList{UploadType::UploadSucceed});
         QCOMPARE(f.bodies.last(), "{\"code\":0}");
@@ -174,7 +157,19 @@ private slots:
         QCOMPARE(f.server.requests[0].target,
                  "/game-log/upload-v2?uid=7&gid=526080&remark=%E6%97%A5%E5%BF%97%20a%2Bb&timestamp=" + time
                      + "&sign=" + QCryptographicHash::hash(signedText, QCryptographicHash::Md5).toHex().toUpper());
-        QVERIFY(gunzip(f.server.requests[0].body).contains("a line of the log"));
+    }
+
+    void theHallCanUnpackTheLog()
+    {
+        Fixture f;
+        const hall::Hall hall;
+        f.deployment = hall.deployment();
+        f.deployment.web.apiSite = hall.webAddress();
+        qInfo("a line of the log");
+        f.uploadLog("日志 a+b");
+        QTRY_VERIFY(hall.logUploads().last());
+        QCOMPARE(hall.logUploads().last()->remark, "日志 a+b");
+        QVERIFY(hall.logUploads().last()->text.contains("a line of the log"));
     }
 
     void uploadsOneLogAtATime()
