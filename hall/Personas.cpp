@@ -16,12 +16,18 @@ struct Face {
 
 // In the order of the head pictures, from 1; picture 0 is the client's own face.
 constexpr Face faces[WebPaths::headCount] = {
-    {Account::Woman, {"Priya", "Ananya", "Meera", "Kavya"}}, {Account::Man, {"Arjun", "Ravi", "Vikram", "Sanjay"}},
-    {Account::Man, {"Kabir", "Harpal", "Manjit", "Daljit"}}, {Account::Woman, {"Zoya", "Amira", "Farah", "Layla"}},
-    {Account::Woman, {"Nora", "Clara", "Maeve", "Ida"}},     {Account::Man, {"Victor", "Anton", "Hugo", "Emil"}},
-    {Account::Woman, {"Amara", "Nia", "Imani", "Zuri"}},     {Account::Man, {"Kenji", "Jun", "Tenzin", "Minh"}},
-    {Account::Woman, {"Mei", "Hana", "Yuna", "Linh"}},       {Account::Man, {"Kofi", "Samuel", "Idris", "Tayo"}},
-    {Account::Woman, {"Leela", "Rosa", "Kamala", "Elena"}},  {Account::Man, {"Finn", "Oscar", "Leo", "Jonas"}},
+    {Account::Woman, {"Priya", "Ananya", "Meera", "Kavya"}},
+    {Account::Man, {"Arjun", "Ravi", "Vikram", "Sanjay"}},
+    {Account::Man, {"Kabir", "Harpal", "Manjit", "Daljit"}},
+    {Account::Woman, {"Zoya", "Amira", "Farah", "Layla"}},
+    {Account::Woman, {"Rhea", "Simran", "Tanya", "Natasha"}},
+    {Account::Man, {"Cyrus", "Farhan", "Victor", "Mohan"}},
+    {Account::Woman, {"Divya", "Lakshmi", "Revathi", "Anjali"}},
+    {Account::Man, {"Tenzin", "Karma", "Dorjee", "Nima"}},
+    {Account::Woman, {"Pema", "Dolma", "Sonam", "Tara"}},
+    {Account::Man, {"Karthik", "Samuel", "Murali", "Suresh"}},
+    {Account::Woman, {"Leela", "Usha", "Kamala", "Sarita"}},
+    {Account::Man, {"Rohan", "Dev", "Neil", "Ishaan"}},
 };
 
 } // namespace

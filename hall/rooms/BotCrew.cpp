@@ -7,12 +7,10 @@
 namespace hall {
 namespace {
 
-constexpr Milliseconds quickestArrival = 500ms;
-constexpr Milliseconds slowestArrival = 1000ms;
-constexpr Milliseconds quickestMove = 1000ms;
-constexpr Milliseconds slowestMove = 1700ms;
-constexpr Milliseconds quickestMoveAfterLook = 600ms;
-constexpr Milliseconds slowestMoveAfterLook = 1200ms;
+// The least times; a bot takes up to twice as long
+constexpr Milliseconds arrivalTime = 500ms;
+constexpr Milliseconds thinkingTime = 1000ms;
+constexpr Milliseconds quickThinkingTime = 550ms;
 constexpr Chips buyInStep = 100;
 
 } // namespace
@@ -39,7 +37,7 @@ void BotCrew::review()
             bringChips(bot);
     }
     if (isOneMoreWelcome() && !m_arrival.isRunning())
-        m_arrival.once(m_state.invitedBots ? 0ms : hesitation(quickestArrival, slowestArrival), [this] { arrive(); });
+        m_arrival.once(m_state.invitedBots ? 0ms : hesitation(arrivalTime), [this] { arrive(); });
     planMove();
 }
 
@@ -53,9 +51,9 @@ std::vector<UserId> BotCrew::bots() const
     return ids;
 }
 
-bool BotCrew::isPerson(const Member &member) const
+bool BotCrew::isPerson(UserId id) const
 {
-    return !m_services.account(member.id).isBot();
+    return !m_services.account(id).isBot();
 }
 
 /// While a person stands, one seat stays free.
@@ -66,17 +64,17 @@ int BotCrew::seatsForBots() const
     bool somebodyStands = false;
     for (const Member &member : m_state.members) {
         seats -= member.isSeated() && !member.playsByItself;
-        hasPeople |= isPerson(member);
-        somebodyStands |= isPerson(member) && !member.isSeated();
+        hasPeople |= isPerson(member.id);
+        somebodyStands |= isPerson(member.id) && !member.isSeated();
     }
-    const bool keepsCompany = hasPeople && !m_services.account(m_state.creator).isBot();
+    const bool keepsCompany = hasPeople && isPerson(m_state.creator);
     const int wanted = m_state.invitedBots ? m_state.invitedBots : keepsCompany ? m_rooms.botsPerRoom() : 0;
     return std::clamp(seats - somebodyStands, 0, wanted);
 }
 
 bool BotCrew::isOneMoreWelcome() const
 {
-    const auto isSeatedPerson = [this](const Member &member) { return member.isSeated() && isPerson(member); };
+    const auto isSeatedPerson = [this](const Member &member) { return member.isSeated() && isPerson(member.id); };
     return !m_state.isOver && std::ssize(bots()) < seatsForBots()
            && (m_state.invitedBots || std::ranges::any_of(m_state.members, isSeatedPerson));
 }
@@ -111,7 +109,7 @@ void BotCrew::planMove()
     if (!thinker)
         return m_move.stop();
     const Milliseconds untilOpen = std::max(m_state.turnOpensAt - Clock::now(), 0ms);
-    m_move.once(untilOpen + hesitation(quickestMove, slowestMove), [this] { move(); });
+    m_move.once(untilOpen + hesitation(hurries() ? quickThinkingTime : thinkingTime), [this] { move(); });
 }
 
 void BotCrew::move()
@@ -121,14 +119,23 @@ void BotCrew::move()
     const int operation = chooseBotMove(*m_state.hand, m_services.random);
     m_room.operate(m_thinker, operation);
     if (operation == TableOperations::GAME_SEE)
-        m_move.once(hesitation(quickestMoveAfterLook, slowestMoveAfterLook), [this] { move(); });
+        m_move.once(hesitation(quickThinkingTime), [this] { move(); });
     else
         m_thinker = 0;
 }
 
-Milliseconds BotCrew::hesitation(Milliseconds least, Milliseconds most)
+/// Once betting has begun and only bots are left in, people just wait for the next hand.
+bool BotCrew::hurries() const
 {
-    return m_services.pace.gap(Milliseconds(m_services.draw(least.count(), most.count())));
+    const Betting &hand = *m_state.hand;
+    const auto isPersonIn = [this](const Contender &player) { return player.isIn && isPerson(player.id); };
+    return hand.pot() > hand.ante() * std::ssize(hand.contenders())
+           && std::ranges::none_of(hand.contenders(), isPersonIn);
+}
+
+Milliseconds BotCrew::hesitation(Milliseconds least)
+{
+    return m_services.pace.gap(Milliseconds(m_services.draw(least.count(), 2 * least.count() - 1)));
 }
 
 } // namespace hall

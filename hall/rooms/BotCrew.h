@@ -18,14 +18,15 @@ private:
     void reviewSoon();
     void review();
     std::vector<UserId> bots() const;
-    bool isPerson(const Member &member) const;
+    bool isPerson(UserId id) const;
     int seatsForBots() const;
     bool isOneMoreWelcome() const;
     void arrive();
     void bringChips(UserId bot);
     void planMove();
     void move();
-    Milliseconds hesitation(Milliseconds least, Milliseconds most);
+    bool hurries() const;
+    Milliseconds hesitation(Milliseconds least);
 
     Room &m_room;
     const RoomState &m_state;

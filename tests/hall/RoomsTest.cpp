@@ -1,0 +1,367 @@
+#include "TableClient.h"
+#include "kyd_newCreateTable.pb.h"
+#include "kyd_roomProxy.pb.h"
+#include "zhajinhua_message.pb.h"
+
+#include <QTemporaryDir>
+
+using namespace hall;
+using namespace MsgResult;
+using namespace TableCommands;
+using namespace TableOperations;
+using kyd_newCreateTable_pb::NewCreateVipRoomMsg;
+namespace zjh = zhajinhua_message_pb;
+
+namespace {
+
+NewCreateVipRoomMsg goodRoom()
+{
+    NewCreateVipRoomMsg create;
+    create.set_roomname(" Diwali ");
+    create.set_bottom(20);
+    create.set_gamedeadtime(50);
+    create.set_mixbuyin(200);
+    create.set_maxbuyin(1500);
+    create.set_showturnlimit(10);
+    create.set_isopengps(true);
+    return create;
+}
+
+game::StartGameMsgAck create(TableClient &client, const NewCreateVipRoomMsg &message)
+{
+    client.send(SocketConfig::REQ_MSG_NEW_CREATE_ROOM, SubGameConfig::GAME_ID, message);
+    return client.take<game::StartGameMsgAck>(MSG_PLAYER_ENTER_ROOM);
+}
+
+Numbers applicantsToldTo(TableClient &owner)
+{
+    const auto list = owner.take<hand::PlayerBuyInInfoResp>(MSG_BUY_IN_INFO);
+    return numbersIn(list.playerbuyins(), &hand::PlayerBuyIn::playerindex);
+}
+
+/// The owner sits at seat 1 with 1000 chips; the guest has entered.
+struct Evening {
+    explicit Evening(const RoomTerms &terms = {}, const Hall::Options &options = {})
+        : hall(options), room(hall.rooms().open(owner.userId(), terms))
+    {
+        owner.settleIn(room, 1);
+        guest.enter(room.number());
+    }
+
+    void startWithGuest()
+    {
+        guest.settleIn(room, 2);
+        owner.operate(GAME_START);
+    }
+
+    QuietHall hall;
+    TableClient owner{hall, "owner"}, guest{hall, "guest"};
+    Room &room;
+};
+
+} // namespace
+
+class RoomsTest : public QObject {
+    Q_OBJECT
+private slots:
+    void aRoomIsCreatedFoundAndEntered()
+    {
+        QuietHall hall;
+        TableClient owner(hall, "owner"), guest(hall, "guest");
+        QCOMPARE(owner.probe().result(), CAN_ENTER_VIP_ROOM);
+        const game::TableInfo table = create(owner, goodRoom()).tableinfo();
+        const RoomNumber number = table.viptableid();
+        QCOMPARE(QString::number(number).size(), 6);
+        QVERIFY(hall.rooms().find(number)->state().terms == (RoomTerms{"Diwali", 20, 50min, 200, 1500, 10, true}));
+        QCOMPARE((Numbers{table.roomid(), table.tablestate(), table.tablepos(), table.bottom(), table.mixbuyin(),
+                          table.maxbuyin(), table.gamedeadtime(), table.creatorid()}),
+                 (Numbers{2002, 1, 0, 20, 200, 1500, 50, owner.userId()}));
+        QCOMPARE(owner.probe().tableinfo().viptableid(), number);
+        QCOMPARE(create(owner, goodRoom()).result(), IS_PLAYING_CAN_NOT_ENTER_ROOM);
+        QCOMPARE(owner.logInAsGuest("owner").playerinfo().gameid(), SubGameConfig::GAME_ID);
+
+        const auto asked = guest.ask(number);
+        QVERIFY(asked.result() == VIP_TABLE_ASK_OK && asked.isopengps() && asked.isallowenter());
+        QVERIFY(!hall.rooms().roomOf(guest.userId()));
+        guest.enter(number);
+        QCOMPARE(numbersIn(guest.enter(number).tableinfo().players(), &game::PlayerInfo::playertype), (Numbers{1, 0}));
+    }
+
+    void termsThatAreNotOnOfferAreRefused()
+    {
+        QuietHall hall;
+        TableClient owner(hall, "owner");
+        using Spoil = void (*)(NewCreateVipRoomMsg &);
+        for (const Spoil spoil : std::initializer_list<Spoil>{
+                 [](auto &room) { room.set_roomname("  "); }, [](auto &room) { room.set_bottom(0); },
+                 [](auto &room) { room.set_gamedeadtime(7); }, [](auto &room) { room.set_mixbuyin(50); },
+                 [](auto &room) { room.set_maxbuyin(9000); }, [](auto &room) { room.set_showturnlimit(3); }}) {
+            NewCreateVipRoomMsg message = goodRoom();
+            spoil(message);
+            QCOMPARE(create(owner, message).result(), CMD_EXE_FAILED);
+        }
+        QVERIFY(hall.rooms().openRooms().empty());
+    }
+
+    void theDoorSaysWhyItStaysShut()
+    {
+        Evening evening({.capacity = 2});
+        auto &[hall, owner, guest, room] = evening;
+        TableClient third(hall, "third");
+        Room &other = hall.rooms().open(third.userId());
+        QCOMPARE(third.ask(42).result(), VIP_TABLE_NOT_FOUND);
+        QCOMPARE(third.enter(room.number()).result(), VIP_TABLE_IS_FULL);
+        QCOMPARE(guest.enter(other.number()).result(), IS_PLAYING_CAN_NOT_ENTER_ROOM);
+        Clock::advance(1h);
+        QCOMPARE(third.ask(other.number()).result(), VIP_TABLE_IS_GAME_OVER);
+    }
+
+    void lookUpsAndWatchedTables()
+    {
+        namespace proxy = kyd_roomProxy_pb;
+        Evening evening;
+        auto &[hall, owner, guest, room] = evening;
+        const RoomNumber own = hall.rooms().open(guest.userId(), {.ante = 50, .duration = 100min}).number();
+        hall.rooms().open(owner.userId());
+        const auto watched = [&](const std::function<void(game::RequestMyTableListMsg &)> &narrow) {
+            game::RequestMyTableListMsg filter;
+            narrow(filter);
+            evening.guest.send(SocketConfig::MSG_REQUEST_MYTABLE_LIST_MSG, SubGameConfig::GAME_ID, filter);
+            const auto list =
+                evening.guest.take<game::RequestMyTableListMsgAck>(SocketConfig::MSG_REQUEST_MYTABLE_LIST_MSG_ACK);
+            return numbersIn(list.mytablelist(), &kyd_common_struct_pb::SimpleGameTable::viptableid);
+        };
+        QCOMPARE(watched([](auto &) {}).size(), 2);
+        QCOMPARE(watched([](auto &filter) { filter.set_minemptyplayers(5); }), Numbers{own});
+        QCOMPARE(watched([](auto &filter) { filter.set_surplusmaxtimes(30); }), Numbers{room.number()});
+        QCOMPARE(watched([](auto &filter) { filter.add_bottoms(50); }), Numbers{own});
+
+        guest.send(SocketConfig::MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN);
+        QCOMPARE(
+            guest
+                .take<proxy::QueryPlayerRoomBeforeQuickJoinRsp>(SocketConfig::MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN_ACK)
+                .gameid(),
+            SubGameConfig::GAME_ID);
+        guest.send(SocketConfig::MSG_QUERY_ROOM_GAMEID_REQ);
+        QCOMPARE(guest.take<proxy::QueryRoomGameIDResponse>(SocketConfig::MSG_QUERY_ROOM_GAMEID_RSP).errcode(),
+                 VIP_TABLE_NOT_FOUND);
+    }
+
+    void sittingDownAndBringingChips()
+    {
+        Evening evening;
+        auto &[hall, owner, guest, room] = evening;
+        guest.operate(GAME_SIT_DOWN, 3);
+        const auto seated = guest.take<game::StartGameMsgAck>(MSG_PLAYER_ENTER_ROOM);
+        QCOMPARE(seated.result(), SIT_DOWN_OK);
+        QCOMPARE(playerIn(seated.tableinfo().players(), guest.userId()).status(), 0x10001);
+        QCOMPARE(guest.takeEcho(GAME_BUY_IN).opvalue(), 60);
+        QCOMPARE(owner.takeEcho(GAME_SIT_DOWN).playertablepos(), 3);
+        QCOMPARE(owner.count(MSG_PLAYER_OPERATION_RESP), 0);
+
+        guest.operate(GAME_BUY_IN, 400);
+        QCOMPARE(applicantsToldTo(owner), Numbers{guest.userId()});
+        owner.operate(GAME_START);
+        QCOMPARE(room.state().phase(), RoomPhase::ShortOfPlayers);
+        owner.request(GAME_OPERATION_ANSWER_BUY_IN, 1, guest.userId());
+        owner.request(GAME_OPERATION_ANSWER_BUY_IN, 1, guest.userId());
+        const auto answer = guest.take<game::PlayerGameOpertaionAck>(MSG_GAME_GAME_OPERTAION_RSP);
+        QCOMPARE((Numbers{answer.opertaionid(), answer.opvalue(), answer.gold()}), (Numbers{1051, 1, 400}));
+        QCOMPARE(guest.take<game::UpdatePlayerPropertyMsg>(MSG_GAME_UPDATE_PLAYER_PROPERTY).gold(), 99'600);
+        QCOMPARE(hall.goldOf(guest.userId()), 99'600);
+        QCOMPARE(owner.takeEcho(GAME_SIT_DOWN).player().status(), GAME_SIT_DOWN);
+        QCOMPARE(room.state().phase(), RoomPhase::Hand);
+    }
+
+    void withoutAYesHeLosesAnEmptySeat_data()
+    {
+        QTest::addColumn<bool>("isAnswered");
+        QTest::addColumn<Chips>("held");
+        QTest::newRow("refused") << true << Chips(0);
+        QTest::newRow("time over") << false << Chips(0);
+        QTest::newRow("a top-up refused") << true << Chips(100);
+        QTest::newRow("a top-up lapses") << false << Chips(100);
+    }
+    void withoutAYesHeLosesAnEmptySeat()
+    {
+        QFETCH(bool, isAnswered);
+        QFETCH(Chips, held);
+        Evening evening;
+        auto &[hall, owner, guest, room] = evening;
+        guest.settleIn(room, 2, held);
+        guest.operate(GAME_BUY_IN, 500);
+        QCOMPARE(applicantsToldTo(owner).size(), 1);
+        Clock::advance(59s);
+        if (isAnswered) {
+            owner.request(GAME_OPERATION_ANSWER_BUY_IN, 0, guest.userId());
+        } else {
+            Clock::advance(1s);
+            QCOMPARE(applicantsToldTo(owner), Numbers());
+        }
+        QCOMPARE(guest.take<game::PlayerGameOpertaionAck>(MSG_GAME_GAME_OPERTAION_RSP).opvalue(), 0);
+        QCOMPARE(room.state().playerAt(2), held > 0 ? guest.userId() : 0);
+        QCOMPARE(hall.goldOf(guest.userId()), Accounts::startingGold - held);
+    }
+
+    void aBuyInBelowTheAnteIsFollowedByAnotherCall()
+    {
+        Evening evening({.ante = 200});
+        evening.guest.settleIn(evening.room, 2, 0);
+        evening.room.grantChips(evening.guest.userId(), 100);
+        QCOMPARE(evening.guest.takeEcho(GAME_BUY_IN).player().currentchips(), 100);
+    }
+
+    void rightsAndLimitsAreChecked()
+    {
+        Evening evening;
+        auto &[hall, owner, guest, room] = evening;
+        const std::pair<int, qint64> whileStanding[]{{GAME_SIT_DOWN, 0}, {GAME_SIT_DOWN, 1}, {GAME_SIT_DOWN, 6},
+                                                     {GAME_BUY_IN, 500}, {GAME_START, 0},    {GAME_PAUSE, 0}};
+        for (const auto &[operation, value] : whileStanding) {
+            guest.operate(operation, value);
+            QVERIFY2(guest.wasRefused(), qPrintable(QString::number(operation, 16)));
+        }
+        guest.settleIn(room, 2, 300);
+        hall.accounts().change(guest.userId(), [](Account &account) { account.gold = 600; });
+        const std::pair<int, qint64> whileSeated[]{
+            {GAME_SIT_DOWN, 3}, {GAME_BUY_IN, 99}, {GAME_BUY_IN, -500}, {GAME_BUY_IN, 701}, {GAME_BUY_IN, 601}};
+        for (const auto &[operation, value] : whileSeated) {
+            guest.operate(operation, value);
+            QVERIFY2(guest.wasRefused(), qPrintable(QString::number(value)));
+        }
+        guest.operate(GAME_BUY_IN, 600);
+        guest.operate(GAME_BUY_IN, 100);
+        QVERIFY(guest.wasRefused());
+        for (const int opid : {GAME_OPERATION_ANSWER_BUY_IN, GAME_OPERATION_BUY_IN_LIST, GAME_OPERATION_DISBAND}) {
+            guest.request(opid, 1, guest.userId());
+            QVERIFY2(guest.wasRefused(), qPrintable(QString::number(opid)));
+        }
+        QCOMPARE(room.state().phase(), RoomPhase::Waiting);
+        QCOMPARE(room.state().chipsOf(guest.userId()), 300);
+        QCOMPARE(room.applicants(), std::vector{guest.userId()});
+    }
+
+    void aPauseBeginsAfterTheHand()
+    {
+        Evening evening;
+        evening.startWithGuest();
+        evening.owner.operate(GAME_PAUSE);
+        evening.guest.takeEcho(GAME_PAUSE);
+        evening.guest.operate(GAME_PACK);
+        Clock::advance(1min);
+        QCOMPARE(evening.guest.probe().tableinfo().tablestate(), 7);
+        evening.owner.operate(GAME_START);
+        QCOMPARE(evening.room.state().phase(), RoomPhase::Hand);
+    }
+
+    void leavingFreesTheSeatAndReturnsTheChips()
+    {
+        Evening evening;
+        evening.startWithGuest();
+        evening.guest.request(GAME_OPERATION_PLAYER_LEFT_TABLE);
+        const auto notice = evening.owner.take<game::PlayerGameOpertaionAck>(MSG_DISSOLVE_NOTIFY);
+        QCOMPARE((Numbers{notice.opertaionid(), notice.tablepos()}), (Numbers{1005, 2}));
+        QCOMPARE(evening.hall.goldOf(evening.guest.userId()), Accounts::startingGold - 10);
+        QCOMPARE(evening.guest.comeBack().result(), CAN_ENTER_VIP_ROOM);
+    }
+
+    void disbandingMakesTheHandVoid()
+    {
+        Evening evening;
+        auto &[hall, owner, guest, room] = evening;
+        const UserId leaver = hall.rooms().addScriptedBot(room, 5, 500);
+        evening.startWithGuest();
+        guest.operate(GAME_PUT_IN);
+        room.leave(leaver);
+        guest.forget();
+        owner.request(GAME_OPERATION_DISBAND);
+        guest.sync();
+        QCOMPARE(numbersIn(guest.inbox(), &Frame::command),
+                 (Numbers{MSG_DISSOLVE_NOTIFY, MSG_GAMEEND_NOTIFY, MSG_GAME_UPDATE_PLAYER_PROPERTY,
+                          SocketConfig::MSG_GAME_VIP_ROOM_CLOSE}));
+        for (const UserId id : {owner.userId(), guest.userId(), leaver})
+            QCOMPARE(hall.goldOf(id), Accounts::startingGold);
+        QCOMPARE(guest.probe().result(), CAN_ENTER_VIP_ROOM);
+    }
+
+    void timeRunsFromTheFirstHand_andTheLastIsFinished()
+    {
+        Evening evening({.duration = 1min});
+        auto &[hall, owner, guest, room] = evening;
+        Clock::advance(10min);
+        QCOMPARE(room.state().timeLeft(), 1min);
+        evening.startWithGuest();
+        for (TableClient *player : {&guest, &owner, &guest}) {
+            Clock::advance(25s);
+            player->operate(GAME_BLIND);
+        }
+        QCOMPARE(room.state().phase(), RoomPhase::Hand);
+        owner.operate(GAME_PACK);
+        Clock::advance(1s);
+        const auto end = owner.take<hand::EndCountDataNotify>(MSG_GAMEEND_NOTIFY);
+        QCOMPARE(numbersIn(end.pcontdataarray(), &hand::VIPPlayerCountData::score), (Numbers{20, -20}));
+        QCOMPARE((Numbers{end.winid(), end.winpos()}), (Numbers{guest.userId(), 2}));
+        QCOMPARE(hall.goldOf(guest.userId()), Accounts::startingGold + 20);
+    }
+
+    void distances()
+    {
+        Evening evening({.checksLocation = true});
+        auto &[hall, owner, guest, room] = evening;
+        const auto isWarned = [](TableClient &client, double latitude, int isOff = 0) {
+            zjh::CheckDistanceReq check;
+            check.set_latitude(latitude);
+            check.set_longitude(77);
+            check.set_opengps(isOff);
+            client.send(CHECKDISTANCEREQ, SocketConfig::GAME_ID, check);
+            return client.take<zjh::CheckDistanceResp>(CHECKDISTANCE_RESP).retcode() == 1;
+        };
+        QVERIFY(!isWarned(owner, 28));
+        QVERIFY(isWarned(guest, 28.0008));
+        QVERIFY(!isWarned(guest, 28.0008, 1));
+        QVERIFY(!isWarned(guest, 28.001));
+        hall.rooms().addScriptedBot(room);
+        owner.send(MSG_SHOW_PLAYER_DISTANCE);
+        const auto panel = owner.take<zjh::ShowPlayerDistanceResp>(MSG_SHOW_PLAYER_DISTANCE_RESP);
+        QCOMPARE(numbersIn(panel.playergps(), &zjh::PlayerGps::opengps), (Numbers{0, 0, 1}));
+        QCOMPARE(numbersIn(panel.playerdistance(), &zjh::PlayerDistance::distance), Numbers{111});
+
+        TableClient neighbour(hall, "neighbour");
+        hall.rooms().setPosition(neighbour.userId(), Account::Position{28, 77.0005});
+        QVERIFY(!neighbour.ask(room.number()).isallowenter());
+        QCOMPARE(neighbour.enter(room.number()).result(), CMD_EXE_FAILED);
+    }
+
+    void aRestartKeepsTheRoomAndLosesNoGold()
+    {
+        QTemporaryDir folder;
+        RoomNumber number = 0;
+        UserId leaver = 0;
+        {
+            Evening evening({.name = "Kept"}, {.dataFolder = folder.path()});
+            number = evening.room.number();
+            evening.startWithGuest();
+            leaver = evening.hall.rooms().addScriptedBot(evening.room, 5, 500);
+            evening.guest.operate(GAME_PACK);
+            Clock::advance(1s);
+            evening.room.leave(leaver);
+            evening.owner.operate(GAME_PUT_IN);
+            QCOMPARE(evening.room.state().pot(), 50);
+        }
+        QuietHall hall({.dataFolder = folder.path()});
+        QCOMPARE(hall.goldOf(leaver), Accounts::startingGold);
+        TableClient owner(hall, "owner");
+        const game::TableInfo table = owner.comeBack().tableinfo();
+        QCOMPARE(table.viptableid(), number);
+        QCOMPARE(table.roomname(), "Kept");
+        QCOMPARE(numbersIn(table.players(), &game::PlayerInfo::currentchips), (Numbers{1010, 990}));
+        QCOMPARE(owner.count(MSG_GAME_START_NOTIFY), 1);
+        owner.request(GAME_OPERATION_LAST_HANDS);
+        const auto hands = owner.take<hand::TableRoundInfoResp>(MSG_GET_GAMERECORD_RESP);
+        QCOMPARE(hands.totalround(), 1);
+        QCOMPARE(numbersIn(hands.roundinfos(0).roundinfo(), &hand::PlayerRoundInfo::score), (Numbers{-10, 10}));
+    }
+};
+
+QTEST_GUILESS_MAIN(RoomsTest)
+#include "RoomsTest.moc"
