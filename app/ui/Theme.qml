@@ -1,5 +1,6 @@
 pragma Singleton
 import QtQuick
+import Velkora.Shell
 
 // Colours, sizes and times of Velkora. A screen takes its values from here and has no numbers of its own
 // where one of these fits.
@@ -38,6 +39,10 @@ QtObject {
     readonly property int textBody: 28
     readonly property int textSmall: 22
 
+    // Each script's own font comes first.
+    function isDevanagari(text: string): bool { return /[\u0900-\u097F]/.test(text) }
+    function fontFor(text: string): string { return isDevanagari(text) ? "Noto Sans Devanagari" : "Noto Sans" }
+
     // Space
     readonly property int tight: 8
     readonly property int gap: 16
@@ -46,9 +51,9 @@ QtObject {
     readonly property int wide: 48
     readonly property int touch: 88                 // nothing to press is smaller
 
-    property real pixel: 1                          // the display's pixels for one unit: drawn pictures stay sharp
-    property int insetTop: 0                        // kept free for the phone's camera and gesture bar
-    property int insetBottom: 0
+    readonly property real pixel: Screenful.pixel   // the display's pixels for one unit: drawn pictures stay sharp
+    readonly property int insetTop: Screenful.insetTop  // kept free for the phone's camera and gesture bar
+    readonly property int insetBottom: Screenful.insetBottom
 
     // Corners
     readonly property int radiusSmall: 12
@@ -56,7 +61,7 @@ QtObject {
     readonly property int radiusLarge: 32
 
     // Times in milliseconds, all with Easing.OutCubic. Tests set the factor to 0.
-    property real factor: 1
+    readonly property real factor: Screenful.motion
     readonly property int quick: 150 * factor       // pressed, switched
     readonly property int normal: 220 * factor      // pages, dialogs
     readonly property int slow: 300 * factor        // cards, chips, heads

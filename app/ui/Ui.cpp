@@ -1,11 +1,14 @@
 #include "ui/Ui.h"
 
+#include "net/PictureLoader.h"
 #include "ui/Painting.h"
 
 #include <QQmlEngine>
 #include <QQuickImageProvider>
 
 namespace {
+
+constexpr char loaderProperty[] = "pictureLoader";
 
 class PaintedImages : public QQuickImageProvider {
 public:
@@ -39,8 +42,14 @@ QImage paintRound(const QString &name, QSize size)
 
 } // namespace
 
-void installUi(QQmlEngine &engine)
+void installUi(QQmlEngine &engine, PictureLoader &pictures)
 {
+    engine.setProperty(loaderProperty, QVariant::fromValue(&pictures));
     engine.addImageProvider("icon", new PaintedImages(paintIcon));
     engine.addImageProvider("round", new PaintedImages(paintRound));
+}
+
+PictureLoader &pictureLoaderOf(const QObject *item)
+{
+    return *qmlEngine(item)->property(loaderProperty).value<PictureLoader *>();
 }

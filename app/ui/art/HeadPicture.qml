@@ -4,7 +4,8 @@ import QtQuick
 Rectangle {
     id: head
 
-    property string address
+    property alias address: face.address
+    readonly property alias ready: face.ready
     property int size: 88
     property color ring: Theme.ivory
 
@@ -15,10 +16,13 @@ Rectangle {
     border.width: Math.max(3, size / 32)
     border.color: ring
 
-    Picture {
+    WebPicture {
+        id: face
+
         anchors.centerIn: parent
         width: head.size - 2 * Math.max(6, head.size / 32 + 3)
         height: width
-        source: "image://round/heads/head_0"
+        radius: width / 2
+        fallback: "image://round/heads/head_0"
     }
 }

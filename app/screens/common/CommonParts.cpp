@@ -1,0 +1,17 @@
+#include "screens/common/CommonParts.h"
+
+#include "screens/common/LBLoadingPart.h"
+#include "screens/common/LBTipsPart.h"
+#include "screens/common/LangChoicePart.h"
+#include "screens/common/LoadingOfflinePart.h"
+#include "screens/common/ToastPart.h"
+#include "shell/PartConfig.h"
+
+void addCommonParts(PartConfig &config)
+{
+    config.add<LBLoadingPart>("LBLoadingPart");
+    config.add<LBTipsPart>("LBTipsPart");
+    config.add<LangChoicePart>("LangChoicePart");
+    config.add<LoadingOfflinePart>("LoadingOfflinePart");
+    config.add<ToastPart>("ToastPart");
+}

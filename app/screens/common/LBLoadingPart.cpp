@@ -1,0 +1,25 @@
+#include "screens/common/LBLoadingPart.h"
+
+LBLoadingPart::LBLoadingPart(PartBase *owner) : PartBase(owner)
+{
+    setLayout("Common/LBLoadingLayer", Place::Spinner);
+}
+
+void LBLoadingPart::backEvent()
+{
+    deactivate();
+}
+
+void LBLoadingPart::onActivate()
+{
+    schedulerFuncOnce(unseenTime, [this] {
+        m_veiled = true;
+        emit veiledChanged();
+    });
+    schedulerFuncOnce(longestTime, [this] { deactivate(); });
+}
+
+void LBLoadingPart::onDeactivate()
+{
+    m_veiled = false;
+}

@@ -1,0 +1,8 @@
+import QtQuick
+import Velkora.Ui
+
+View {
+    required property LoadingOfflinePart part
+
+    Busy { text: Lang.text("reconnecting") }
+}

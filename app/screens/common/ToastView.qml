@@ -1,0 +1,48 @@
+import QtQuick
+import Velkora.Ui
+
+// A word in passing, in the upper third: clear of the gold button and of the player's own cards.
+View {
+    id: view
+
+    required property ToastPart part
+
+    Rectangle {
+        id: frame
+
+        objectName: "image_toast_frame"
+        x: (view.part.placed ? view.part.position.x : view.width / 2) - width / 2
+        y: (view.part.placed ? view.part.position.y : view.height / 3) - height / 2
+        width: Math.ceil(words.contentWidth) + 2 * Theme.margin
+        height: words.height + 2 * Theme.gap
+        visible: words.text
+        radius: Math.min(height / 2, Theme.radiusLarge)
+        color: Theme.ivory
+
+        states: State {
+            name: "faded"
+            when: view.part.fading
+
+            PropertyChanges { frame.opacity: 0 }
+        }
+        transitions: Transition {
+            to: "faded"
+
+            NumberAnimation { property: "opacity"; duration: view.part.fadeTime * Theme.factor }
+        }
+
+        Shadow { }
+        BodyText {
+            id: words
+
+            objectName: "text_content"
+            anchors.centerIn: parent
+            width: view.width - 4 * Theme.margin
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            maximumLineCount: 5
+            text: view.part.content
+            color: Theme.night
+        }
+    }
+}

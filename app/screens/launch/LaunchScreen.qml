@@ -1,0 +1,9 @@
+import QtQuick
+import Velkora.Ui
+
+View {
+    required property LaunchScreenPart part
+
+    Ground { }
+    Brand { }
+}

@@ -1,0 +1,38 @@
+#include "screens/launch/UpdatePart.h"
+
+#include "device/NativeBridge.h"
+#include "model/Settings.h"
+#include "net/SocketManager.h"
+#include "shell/CrashReport.h"
+#include "shell/MyApp.h"
+
+#include <QDir>
+
+namespace {
+
+constexpr Milliseconds timeToDraw = 100ms;
+
+} // namespace
+
+UpdatePart::UpdatePart(PartBase *owner) : PartBase(owner)
+{
+    setLayout("Launch/UpdateScene", Place::Scene);
+    const DeviceInfo device = app().bridge().getDeviceInfo();
+    app().getNetManager().setChannel(device.channel);
+    app().crashReport().setCrashKeyAndValue("imei", device.imei);
+}
+
+void UpdatePart::onActivate()
+{
+    checkHotUpdateVersion();
+    schedulerFuncOnce(timeToDraw, [this] { app().run(); });
+}
+
+void UpdatePart::checkHotUpdateVersion()
+{
+    Settings &settings = app().settings();
+    const QString key = "local_hotupdate_ver_" + QString::number(LOBBY_GAME_ID);
+    // The version is stored last, so that a clearing that failed is tried again at the next start.
+    if (settings.value(key).toString() != APP_VERSION && QDir(app().updateFolder()).removeRecursively())
+        settings.setValue(key, APP_VERSION);
+}

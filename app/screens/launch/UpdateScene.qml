@@ -1,0 +1,9 @@
+import QtQuick
+import Velkora.Ui
+
+View {
+    required property UpdatePart part
+
+    Ground { }
+    Brand { }
+}

@@ -1,0 +1,40 @@
+#include "ui/LoadedPicture.h"
+
+#include "net/PictureLoader.h"
+#include "ui/Painting.h"
+#include "ui/Ui.h"
+
+#include <QPainter>
+
+LoadedPicture::LoadedPicture(QQuickItem *parent) : QQuickPaintedItem(parent)
+{
+    connect(this, &LoadedPicture::radiusChanged, this, [this] { update(); });
+}
+
+void LoadedPicture::setAddress(const QString &address)
+{
+    if (address == m_address)
+        return;
+    m_address = address;
+    m_request = std::make_unique<QObject>();
+
+    PictureLoader &loader = pictureLoaderOf(this);
+    const QUrl url = PictureLoader::address(address);
+    show(loader.cached(url));
+    if (!isReady() && !url.isEmpty())
+        loader.fetch(url, m_request.get(), [this](const QImage &picture) { show(picture); });
+    emit addressChanged();
+}
+
+void LoadedPicture::paint(QPainter *painter)
+{
+    const QSize pixels = painter->deviceTransform().mapRect(boundingRect()).size().toSize();
+    painter->drawImage(boundingRect(), cutToShape(m_picture, pixels, m_radius * pixels.width() / width()));
+}
+
+void LoadedPicture::show(const QImage &picture)
+{
+    m_picture = picture;
+    update();
+    emit pictureChanged();
+}

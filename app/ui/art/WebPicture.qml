@@ -1,0 +1,24 @@
+import QtQuick
+
+// A picture from the web that fills the item. One of our own stands in until it has arrived, and stays if it fails.
+Item {
+    id: picture
+
+    property alias address: loaded.address
+    property alias radius: loaded.radius
+    property url fallback           // from Theme.picture()
+    readonly property alias ready: loaded.ready
+
+    Picture {
+        anchors.fill: parent
+        visible: !loaded.ready
+        source: picture.fallback
+    }
+    LoadedPicture {
+        id: loaded
+
+        anchors.fill: parent
+        visible: ready
+        textureSize: Theme.pixels(width, height)
+    }
+}
