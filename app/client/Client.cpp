@@ -1,6 +1,8 @@
 #include "client/Client.h"
 
 #include "model/StartOptions.h"
+#include "screens/common/CommonParts.h"
+#include "screens/launch/LaunchParts.h"
 #include "screens/login/LoginParts.h"
 #include "shell/PartConfig.h"
 #include "shell/Stage.h"
@@ -9,6 +11,8 @@
 // Made by the build, one for each QML module.
 void qml_register_types_Velkora_Shell();
 void qml_register_types_Velkora_Ui();
+void qml_register_types_Velkora_Common();
+void qml_register_types_Velkora_Launch();
 void qml_register_types_Velkora_Login();
 
 namespace {
@@ -17,11 +21,15 @@ void registerQmlTypes()
 {
     qml_register_types_Velkora_Shell();
     qml_register_types_Velkora_Ui();
+    qml_register_types_Velkora_Common();
+    qml_register_types_Velkora_Launch();
     qml_register_types_Velkora_Login();
 }
 
 void registerParts(PartConfig &config)
 {
+    addCommonParts(config);
+    addLaunchParts(config);
     addLoginParts(config);
 }
 
@@ -33,7 +41,7 @@ Client::Client(const StartOptions &options, const Deployment &deployment, const 
     static std::once_flag registered;
     std::call_once(registered, registerQmlTypes);
     registerParts(m_app.partConfig());
-    installUi(m_app.stage().engine());
+    installUi(m_app.stage().engine(), m_pictures);
     if (options.windowSize.isValid())
         m_app.stage().resize(options.windowSize);
 }

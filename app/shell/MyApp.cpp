@@ -52,9 +52,10 @@ struct MyApp::Services {
 };
 
 MyApp::MyApp(const StartOptions &options, const Deployment &deployment, const DeviceMaker &makeDevice)
-    : m_services(std::make_unique<Services>(options, deployment, makeDevice)), m_root(std::make_unique<PartBase>(*this))
+    : m_dataFolder(options.dataFolder), m_services(std::make_unique<Services>(options, deployment, makeDevice)),
+      m_root(std::make_unique<PartBase>(*this))
 {
-    clearAfterStoreUpdate(options.dataFolder);
+    clearAfterStoreUpdate();
     if (!options.language.isEmpty())
         LangUtil::setDefaultType(settings(), options.language);
     texts().setLangType(texts().getDefaultType(settings()));
@@ -87,6 +88,7 @@ const Deployment &MyApp::deployment() const { return m_services->deployment; }
 HttpConfig &MyApp::httpConfig() { return m_services->httpConfig; }
 Switches &MyApp::switches() { return m_services->switches; }
 Settings &MyApp::settings() { return m_services->settings; }
+QString MyApp::updateFolder() const { return QDir(m_dataFolder).filePath("UpdateAssets"); }
 LangUtil &MyApp::texts() { return m_services->texts; }
 GameUser &MyApp::getGameUser() { return m_services->user; }
 SocketManager &MyApp::getNetManager() { return m_services->net; }
@@ -252,14 +254,14 @@ void MyApp::processMsgPostUserInfoAck(const kyd_game_message_pb::PostMessageMsgA
 }
 
 /// What was downloaded for the version before is of no use to one that came from the store.
-void MyApp::clearAfterStoreUpdate(const QString &dataFolder)
+void MyApp::clearAfterStoreUpdate()
 {
     if (!settings().value(enUserData::STRONG_UPDATE_FLAG).toBool())
         return;
     qCInfo(lcApp, "MyApp user_default:deleteValueForKey() game_version_list, game_list");
     settings().remove(GAME_VERSION_LIST_KEY);
     settings().remove("game_list");
-    if (QDir(QDir(dataFolder).filePath("UpdateAssets")).removeRecursively())
+    if (QDir(updateFolder()).removeRecursively())
         settings().remove(enUserData::STRONG_UPDATE_FLAG); // last, so that a clearing cut short is done again
     settings().flush();
 }

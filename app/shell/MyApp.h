@@ -46,6 +46,7 @@ public:
     HttpConfig &httpConfig();
     Switches &switches();
     Settings &settings();
+    QString updateFolder() const; ///< where downloaded updates lie
     LangUtil &texts();
     GameUser &getGameUser();
     SocketManager &getNetManager();
@@ -106,9 +107,10 @@ signals:
 private:
     struct Services;
 
-    void clearAfterStoreUpdate(const QString &dataFolder);
+    void clearAfterStoreUpdate();
     void setSubGameLayer(bool laid);
 
+    QString m_dataFolder;
     std::unique_ptr<Services> m_services;
     std::unique_ptr<PartBase> m_root;
     std::unique_ptr<ConnectionWatch> m_connection;

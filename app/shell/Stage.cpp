@@ -110,7 +110,7 @@ void Stage::back()
 
 qreal Stage::pixel() const
 {
-    return m_root->scale() * effectiveDevicePixelRatio();
+    return m_root->scale(); // Qt itself multiplies the size of a drawn picture by the display's pixel ratio
 }
 
 void Stage::setInsets(QMargins insets)

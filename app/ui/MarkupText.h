@@ -5,6 +5,7 @@
 #include <QColor>
 #include <QFont>
 #include <QQuickPaintedItem>
+#include <QTextCharFormat>
 #include <QTextDocument>
 #include <memory>
 

@@ -1,6 +1,7 @@
 #include "ui/PictureFolder.h"
 
 #include "model/Assets.h"
+#include "model/CardUtil.h"
 
 QString PictureFolder::path(const QString &file)
 {
@@ -14,9 +15,5 @@ QUrl PictureFolder::url(const QString &file)
 
 QString PictureFolder::card(int code)
 {
-    constexpr int suits = 4, codesInSuit = 16, ace = 14;
-    const int suit = code / codesInSuit, rank = code % codesInSuit;
-    if (suit >= suits || rank < 1 || rank > ace)
-        return "cards/card_back";
-    return QString("cards/card_%1").arg(suit * codesInSuit + (rank == 1 ? ace : rank));
+    return CardUtil::pictureName(code);
 }

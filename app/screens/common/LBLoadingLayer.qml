@@ -1,4 +1,5 @@
 import QtQuick
+import Velkora.Common
 import Velkora.Ui
 
 // Most answers come before there is anything to see, so the veil is only built when it is needed.

@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 import QtQuick
 import QtQuick.Layouts
+import Velkora.Common
 import Velkora.Ui
 
 // A message with one button or two. The box grows with its words; beyond that they scroll.

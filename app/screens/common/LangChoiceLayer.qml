@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 import QtQuick
 import QtQuick.Layouts
+import Velkora.Common
 import Velkora.Ui
 
 // Each language is named in its own script. At the launch the chooser stands low, under the emblem.

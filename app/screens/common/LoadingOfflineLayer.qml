@@ -1,4 +1,5 @@
 import QtQuick
+import Velkora.Common
 import Velkora.Ui
 
 View {

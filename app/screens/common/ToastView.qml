@@ -1,4 +1,5 @@
 import QtQuick
+import Velkora.Common
 import Velkora.Ui
 
 // A word in passing, in the upper third: clear of the gold button and of the player's own cards.

@@ -1,4 +1,5 @@
 import QtQuick
+import Velkora.Launch
 import Velkora.Ui
 
 View {
