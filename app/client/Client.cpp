@@ -6,6 +6,7 @@
 #include "screens/login/LoginParts.h"
 #include "shell/PartConfig.h"
 #include "shell/Stage.h"
+#include "table/TableParts.h"
 #include "ui/Ui.h"
 
 // Made by the build, one for each QML module.
@@ -13,6 +14,7 @@ void qml_register_types_Velkora_Shell();
 void qml_register_types_Velkora_Ui();
 void qml_register_types_Velkora_Common();
 void qml_register_types_Velkora_Launch();
+void qml_register_types_Velkora_Table();
 void qml_register_types_Velkora_Login();
 
 namespace {
@@ -23,6 +25,7 @@ void registerQmlTypes()
     qml_register_types_Velkora_Ui();
     qml_register_types_Velkora_Common();
     qml_register_types_Velkora_Launch();
+    qml_register_types_Velkora_Table();
     qml_register_types_Velkora_Login();
 }
 
@@ -31,6 +34,7 @@ void registerParts(PartConfig &config)
     addCommonParts(config);
     addLaunchParts(config);
     addLoginParts(config);
+    addTableParts(config);
 }
 
 } // namespace

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "table/Countdown.h"
+#include "table/PanelData.h"
+
+#include <QObject>
+#include <QtQml/qqmlregistration.h>
+
+class TablePart;
+
+/// Bringing chips to the table: the own application, and those of others that wait for the owner's word.
+class BuyInDesk : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("A member of the table")
+    Q_PROPERTY(bool possible READ getBringinStatus NOTIFY changed)
+    Q_PROPERTY(int secondsLeft READ secondsLeft NOTIFY changed)
+    Q_PROPERTY(int applicationCount READ applicationCount NOTIFY applicationsChanged)
+
+public:
+    explicit BuyInDesk(TablePart &table);
+
+    // The applicant
+
+    /// Seated, with less than the room's maximum.
+    bool getBringinStatus() const;
+    /// He can't play until he has brought chips.
+    bool isNeeded() const;
+    bool hasApplied() const { return m_applied; }
+    /// For which his seat is kept; 0 if no clock runs.
+    int secondsLeft() const { return m_leftTime.seconds(); }
+    /// Applies for `value` chips, or says why not.
+    void OnOpenBringInPay(qint64 value);
+
+    /// After the server has sent the own record: asks him for chips if it says so.
+    void followOwnStatus();
+    void onBuyInEcho(SeatNumber seat, qint64 leftTime);
+    /// No answer will come: the server has refused with an error.
+    void dropApplication();
+    /// He needs no chips any more, or has no seat.
+    void stop();
+
+    // The owner and the administrators
+
+    const QList<BuyInApplication> &applications() const { return m_applications; }
+    int applicationCount() const { return int(m_applications.size()); }
+    /// Asks for the list, and opens it or says that it is empty.
+    void OnRoomManageButtonClick();
+    /// Asks for applications that came while he was away.
+    void catchUp();
+    /// Takes the application off the list at once.
+    void adminOperateSeq(bool agree, qint64 playerIndex);
+
+public slots:
+    void OnStoreButtonClick();
+
+signals:
+    void changed();
+    void applicationsChanged();
+
+private:
+    void openDialog();
+    void applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer);
+    void buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list);
+    void offerApproval();
+
+    TablePart &m_table;
+    Countdown m_leftTime{[this] { emit changed(); }};
+    bool m_applied = false;
+    QList<BuyInApplication> m_applications;
+    bool m_isClickReqBringinInfo = false;
+    bool m_approvalDue = false;
+};

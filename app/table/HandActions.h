@@ -1,0 +1,37 @@
+#pragma once
+
+#include "table/RoomConfig.h"
+#include "table/TableMessages.h"
+
+#include <QString>
+
+class TablePart;
+
+/// Shows what the players do, as the server reports it. What takes time holds the gate until its figures are written.
+class HandActions {
+public:
+    explicit HandActions(TablePart &table);
+
+private:
+    using Notify = hand_pb::PlayerOprtNotify;
+
+    void playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo);
+    void OnShowResponse(const hand_pb::RespShowCard &answer);
+    void OnCardOperationNotify(const Notify &notify);
+
+    void onPack(const Notify &notify);
+    void onBet(const Notify &notify);
+    void onAllIn(const Notify &notify);
+    void onShow(const Notify &notify);
+    void onSideShow(const Notify &notify);
+    void onAutoShow();
+
+    void OnPlayerGiveup(SeatNumber seat);
+    void beginCompare(const Notify &notify);
+    void stepTipsCallBack(const Notify &notify);
+    void tellIfOwnWin(SeatNumber winner);
+    void passTurn(const Notify &notify);
+    QString nameAt(SeatNumber seat) const;
+
+    TablePart &m_table;
+};

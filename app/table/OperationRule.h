@@ -1,0 +1,33 @@
+#pragma once
+
+#include "table/RoomConfig.h"
+#include "table/TableMessages.h"
+
+#include <QList>
+
+/// What the server allows one player now.
+struct OperationRule {
+    SeatNumber pos = 0;
+    bool isOprter = false; ///< it is his turn
+    qint64 leftOprtTime = 0;
+    bool giveUp = false;
+    bool see = false;
+    bool follow = false;
+    bool add = false;
+    bool allIn = false;
+    bool sideShow = false;
+    bool show = false;
+    qint64 flowBet = 0; ///< the price of staying in
+    qint64 addBet = 0;  ///< the price of the first raise on offer
+};
+
+OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule);
+
+template <typename Notify>
+QList<OperationRule> decodeRules(const Notify &notify)
+{
+    QList<OperationRule> rules;
+    for (const hand_pb::PlayerOprtRule &rule : notify.oprtrulearray())
+        rules << decodeRule(rule);
+    return rules;
+}

@@ -1,0 +1,111 @@
+#include "table/Settlement.h"
+
+#include "kyd_poker_message.pb.h"
+#include "protocol/TableCommands.h"
+#include "table/TableFormat.h"
+#include "table/TablePart.h"
+
+using namespace RoomConfig;
+
+namespace {
+
+// All from the arrival of the notify
+constexpr Milliseconds payTime = 800ms;
+constexpr Milliseconds shortHold = 800ms;
+constexpr Milliseconds usualHold = 2500ms;
+constexpr Milliseconds cardsGoTime = 3600ms;
+constexpr std::chrono::seconds nextHandTime = 4s;
+constexpr Milliseconds noNextHandTime = 5s;
+
+} // namespace
+
+Settlement::Settlement(TablePart &table) : m_table(table)
+{
+    table.messageGate().Register(TableCommands::MSG_GAME_OVER_NOTIFY, this, &Settlement::OnGameOverNotify);
+}
+
+void Settlement::clear()
+{
+    m_headline.clear();
+    m_amount = 0;
+    m_nextHand.stop();
+}
+
+void Settlement::OnGameOverNotify(const hand_pb::GameOverNotify &notify)
+{
+    HandCourse &hand = *m_table.hand();
+    QList<TablePlayer> winners;
+    qint64 pot = 0;
+    for (const TablePlayer &player : decodePlayers(notify.players())) {
+        m_table.seats()->addPlayer(player);
+        if (player.roundChips > 0 && player.has(GAME_JOIN_PLAY) && m_table.seats()->at(player.tablepos)) {
+            winners << player;
+            pot += player.roundChips;
+        }
+    }
+    if (!hand.isRunning())
+        return; // repeated, or of a hand that he hasn't seen
+
+    hand.beginSettlement();
+    m_table.pot()->ShowTotalBet(pot);
+    turnCards(notify);
+    m_nextHand.start(nextHandTime.count());
+
+    hand.performWithDelay(payTime, [this, winners] { payOut(winners); });
+    hand.performWithDelay(payTime + TablePot::flightTime, [this, notify, winners] { showResults(notify, winners); });
+    hand.performWithDelay(notify.result() > 1 ? shortHold : usualHold, [hold = m_table.messageGate().Retain()] {});
+    hand.performWithDelay(cardsGoTime, [this] { m_table.cards()->OnNextGame(); });
+    hand.performWithDelay(noNextHandTime, [&hand] { hand.clearTable(); });
+}
+
+void Settlement::turnCards(const hand_pb::GameOverNotify &notify)
+{
+    for (const auto &hand : notify.playercard()) {
+        const TableSeat *seat = m_table.seats()->at(hand.playerpos());
+        if (!seat || seat->cards().isEmpty())
+            continue;
+        const bool wasOpen = seat->isOpen();
+        m_table.cards()->OnOpenCard(hand.playerpos(), {hand.cardarray().begin(), hand.cardarray().end()},
+                                    hand.cardtype());
+        if (seat->isOpen() && !wasOpen)
+            m_table.playSound(Sound::CardTurn);
+    }
+}
+
+void Settlement::payOut(const QList<TablePlayer> &winners)
+{
+    for (const TablePlayer &winner : winners) {
+        m_table.pot()->getBet(winner.tablepos, winner.roundChips);
+        m_table.playSound(m_table.seats()->isOwn(winner.tablepos) ? Sound::PotWon : Sound::ChipsGather);
+    }
+}
+
+void Settlement::showResults(const hand_pb::GameOverNotify &notify, const QList<TablePlayer> &winners)
+{
+    TableSeats &seats = *m_table.seats();
+    seats.changeEveryPlay([](SeatPlay &play) { play.stake = 0; });
+    for (const auto &outcome : notify.overdataarray())
+        seats.changePlay(outcome.playerpos(), [&](SeatPlay &play) { play.result = outcome.endsum(); });
+    for (const TablePlayer &winner : winners) {
+        seats.changePlay(winner.tablepos, [&](SeatPlay &play) {
+            play.won = true;
+            if (winners.size() == 1)
+                play.result = 0; // what he takes stands in the middle
+        });
+    }
+    m_amount = qint64(m_table.pot()->total());
+    m_headline = headlineFor(winners);
+    m_table.pot()->ShowTotalBet(0);
+    emit changed();
+}
+
+QString Settlement::headlineFor(const QList<TablePlayer> &winners) const
+{
+    if (winners.isEmpty())
+        return {};
+    if (winners.size() > 1)
+        return m_table.text("pot_shared");
+    if (m_table.seats()->isOwn(winners[0].tablepos))
+        return m_table.text("you_win");
+    return m_table.text("name_wins", {ConvertString(winners[0].name, lineNameWidth)});
+}

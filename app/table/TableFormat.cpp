@@ -1,0 +1,26 @@
+#include "table/TableFormat.h"
+
+#include "model/Format.h"
+
+QString ConvertString(const QString &sName, int nMaxCount)
+{
+    using namespace StringUtils;
+    const QString mark = "..";
+    if (displayWidth(sName) <= nMaxCount)
+        return sName;
+    const int nShowCount = nMaxCount - int(mark.size());
+    const QString kept = leftByWidth(sName, nShowCount);
+    // A wide character that reaches over the limit is kept.
+    return (displayWidth(kept) < nShowCount ? leftByWidth(sName, nShowCount + 1) : kept) + mark;
+}
+
+QString UtislMath(qint64 num)
+{
+    constexpr qint64 wan = 10'000;
+    constexpr qint64 yi = wan * wan;
+    constexpr int hundredths = 100;
+    if (num < wan)
+        return QString::number(num);
+    const qint64 unit = num < yi ? wan : yi;
+    return plainText(double(num / (unit / hundredths)) / hundredths) + (unit == wan ? "万" : "亿");
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "shell/Notices.h"
+#include "table/PanelData.h"
+
+#include <QObject>
+#include <QPointer>
+#include <QtQml/qqmlregistration.h>
+#include <any>
+
+class PartBase;
+class TablePart;
+
+/// Opens and closes what lies over the table, and fetches what the panels show.
+class TablePanels : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("A member of the table")
+
+public:
+    explicit TablePanels(TablePart &table);
+
+    /// `id` and `data` as in PanelData.h.
+    void open(const QString &id, const std::any &data = {});
+    void close(const QString &id);
+    void closeAll();
+
+    /// A box that only informs. There is one at a time, and it makes way for the own turn.
+    void showNotice(const QString &text, Tips::Type type = Tips::Type::Short);
+    void closeNotice();
+
+    void scrollMsgAck(const kyd_gameconfig_pb::ScrollMsg &message);
+
+public slots:
+    void OnMenuButtonClick();
+    void OnHeadImageClick(int place);
+    void OnRoomRecordButtonClick();
+    void OnRecordButtonClick();
+
+private:
+    void makeWayForTurn();
+    void OnRoomRecordResponse(const hand_pb::TableTotalInfoResp &answer);
+    void OnRecordResponse(const hand_pb::TableRoundInfoResp &answer);
+
+    TablePart &m_table;
+    QPointer<PartBase> m_notice;
+};

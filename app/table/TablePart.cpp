@@ -1,0 +1,177 @@
+#include "table/TablePart.h"
+
+#include "device/AudioManager.h"
+#include "device/NativeBridge.h"
+#include "kyd_game_message.pb.h"
+#include "kyd_gameconfig.pb.h"
+#include "model/GameUser.h"
+#include "protocol/SocketConfig.h"
+#include "protocol/TableCommands.h"
+#include "shell/MyApp.h"
+#include "table/TableLog.h"
+#include "zhajinhua_message.pb.h"
+
+Q_LOGGING_CATEGORY(lcTable, "velkora.table")
+
+using namespace TableCommands;
+
+namespace {
+
+constexpr Milliseconds backDelayTime = 3s;
+
+} // namespace
+
+TablePart::TablePart(PartBase *owner) : PartBase(owner)
+{
+    setLayout("Table/TableScene", Place::Scene);
+
+    m_messageGate.Register<game_pb::UpdatePlayerPropertyMsg>(
+        MSG_GAME_UPDATE_PLAYER_PROPERTY, [this](const auto &update) { app().getGameUser().setGold(update.gold()); });
+    const QList<CommandId> withoutEffect{MSG_ENTER_TABLE_NOTIFY, MSG_PREPAREGAME_NOTIFY,
+                                         MSG_AUTO_COMPARE_RESULT_NOTIFY};
+    for (const CommandId command : m_messageGate.commands() + withoutEffect)
+        listen(command, &TablePart::OnMessage);
+
+    // These don't wait at the gate.
+    listen<game_pb::StartGameMsgAck>(MSG_REQUEST_START_GAME_ACK, &TablePart::onReconnectAck);
+    listen(SocketConfig::MSG_GAME_OTHERLOGIN_ACK, &TablePart::otherLogin);
+    listen(SocketConfig::MSG_SERVER_ERROR, &TablePart::onServerError);
+    listen<kyd_gameconfig_pb::ScrollMsg>(SocketConfig::MSG_GAME_SEND_SCROLL_MES, &TablePart::scrollMsgAck);
+    listen<zhajinhua_message_pb::CheckDistanceResp>(CHECKDISTANCE_RESP, &TablePart::CheckDistanceResp);
+    listen(SocketConfig::MSG_NOTIFY_SEQ_TO_CLIENT_MSG, &TablePart::notifySeqToClienTMsg);
+}
+
+qint64 TablePart::getSelfPlayerIndex() const
+{
+    return app().getGameUser().uid();
+}
+
+void TablePart::load(const game_pb::TableInfo &info)
+{
+    m_hand.clearTable();
+    m_room.load(info);
+    m_distance.load(info);
+    m_seats.changeMyselfPos(getSelfPlayerIndex(), info.tablepos());
+    m_seats.initPlayer(decodePlayers(info.players()));
+    if (TableRoom::Status(info.tablestate()) == TableRoom::Status::Playing)
+        m_hand.resume(info);
+}
+
+void TablePart::sendOperation(int operation, std::optional<qint64> opValue)
+{
+    game_pb::PlayerTableOperationMsg request;
+    request.set_operation(operation);
+    if (opValue)
+        request.set_opvalue(*opValue);
+    sendProtoMsg(request, MSG_PLAYER_OPERATION_RESP, m_gameID);
+}
+
+void TablePart::sendGameOperation(int opid, std::optional<qint64> opvalue, std::optional<qint64> toPlayerIndex)
+{
+    game_pb::PlayerGameOpertaion request;
+    request.set_opid(opid);
+    if (opvalue)
+        request.set_opvalue(*opvalue);
+    if (toPlayerIndex)
+        request.set_optoplayerindex(*toPlayerIndex);
+    sendProtoMsg(request, MSG_GAME_GAME_OPERTAION, m_gameID);
+}
+
+void TablePart::backEvent()
+{
+    m_room.OnExitButtonClick();
+}
+
+void TablePart::prepare(const std::any &data)
+{
+    const auto entry = std::any_cast<TableData>(data);
+    m_gameID = entry.gameId;
+    m_messageGate.Clear();
+    load(*entry.tableinfo);
+}
+
+void TablePart::onActivate()
+{
+    if (std::exchange(app().switches().IOS_BACK_DELAY, false))
+        app().bridge().setBackDelayTime(backDelayTime);
+    app().getAudioModule().restoreGameVolumes(LOBBY_GAME_ID);
+    app().getAudioModule().playMusic(Music::Table);
+    connect(&app(), &MyApp::socketCheckOk, whileActive(), [this] { m_awaitsReconnectAck = true; });
+    arrive();
+}
+
+void TablePart::onDeactivate()
+{
+    m_messageGate.Clear(); // first: the steps that end below would hand on what waits
+    m_hand.clearTable();
+    m_buyIn.stop();
+    m_room.stop();
+}
+
+void TablePart::OnMessage(const Frame &frame)
+{
+    if (m_awaitsReconnectAck && frame.command == MSG_PLAYER_ENTER_ROOM) {
+        const auto answer = parseBody<game_pb::StartGameMsgAck>(frame);
+        if (answer && answer->result() != Seating::SIT_DOWN_OK)
+            return onReconnectAck(*answer);
+    }
+    m_messageGate.OnMessage(frame.command, frame.body);
+}
+
+/// He has entered, or is back.
+void TablePart::arrive()
+{
+    m_distance.CheckDistance();
+    m_buyIn.followOwnStatus();
+    m_buyIn.catchUp();
+}
+
+void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
+{
+    m_awaitsReconnectAck = false;
+    if (m_room.hasEnded())
+        return; // he is still reading the result
+    if (answer.result() != 0) {
+        const QString why = text("room_closed_meanwhile");
+        m_room.returnLobby();
+        showTips(why);
+        return;
+    }
+    m_messageGate.Clear();
+    m_panels.closeAll();
+    load(answer.tableinfo());
+    arrive();
+}
+
+void TablePart::otherLogin()
+{
+    m_messageGate.Clear();
+    m_hand.clearTable();
+    const auto logOut = [this] { app().exitSubGame(SUB_GAME_EXIT_TYPE::LOGOUT_ACCOUNT); };
+    if (PartBase *box = showTips(text("others_login")))
+        connect(box, &PartBase::deactivated, whileActive(), logOut); // by its button or by the back key
+}
+
+/// The application shows its text.
+void TablePart::onServerError()
+{
+    m_buyIn.dropApplication();
+}
+
+void TablePart::scrollMsgAck(const kyd_gameconfig_pb::ScrollMsg &message, const Frame &frame)
+{
+    if (frame.gameId == m_gameID)
+        m_panels.scrollMsgAck(message);
+}
+
+void TablePart::CheckDistanceResp(const zhajinhua_message_pb::CheckDistanceResp &answer)
+{
+    m_distance.CheckDistanceResp(answer);
+}
+
+void TablePart::notifySeqToClienTMsg()
+{
+    game_pb::PlayerOperationNotifyMsg request;
+    request.set_operation(RoomConfig::MAHJONG_OPERATION_GET_CLOSE_VIP_ROOM_MSG);
+    sendProtoMsg(request, SocketConfig::MSG_PLAYER_OPERATION, m_gameID);
+}

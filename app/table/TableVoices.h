@@ -1,0 +1,25 @@
+#pragma once
+
+#include "table/RoomConfig.h"
+
+#include <QString>
+
+class TablePart;
+
+/// What the players say as they act, each in a man's or a woman's voice.
+class TableVoices {
+public:
+    explicit TableVoices(TablePart &table) : m_table(table) {}
+
+    /// The own player's word as a hand begins.
+    void playStart();
+    /// A bet, a raise or a side show.
+    void playAction(SeatNumber seat, qint64 operation);
+    /// The server's `random` picks the line, so that everybody hears the same.
+    void PlayGiveUpAudio(SeatNumber seat, qint64 random);
+
+private:
+    void say(SeatNumber seat, const QString &line);
+
+    TablePart &m_table;
+};

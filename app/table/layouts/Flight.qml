@@ -1,0 +1,33 @@
+import QtQuick
+import Velkora.Ui
+
+// The chip of one place, on its way to the pot or from it. It is seen only while it flies.
+Picture {
+    id: chip
+
+    required property TablePot pot
+    required property int place
+    property point atSeat
+    property point atPot
+    property real way               // 0 at the seat, 1 at the pot
+
+    visible: flight.running
+    x: atSeat.x + (atPot.x - atSeat.x) * way - width / 2
+    y: atSeat.y + (atPot.y - atSeat.y) * way - height / 2
+    width: 56
+    height: 57
+
+    Connections {
+        target: chip.pot
+
+        function onChipFlies(place: int, toPot: bool, picture: int) {
+            if (place !== chip.place)
+                return
+            chip.name = "table/chip_" + picture
+            flight.from = toPot ? 0 : 1
+            flight.to = toPot ? 1 : 0
+            flight.restart()
+        }
+    }
+    NumberAnimation { id: flight; target: chip; property: "way"; duration: Theme.slow; easing.type: Easing.OutCubic }
+}

@@ -1,0 +1,53 @@
+import QtQuick
+import Velkora.Ui
+
+// The gold button of the table: what it does, and large what it costs.
+MainButton {
+    id: control
+
+    property double price
+
+    leftPadding: 12
+    rightPadding: 12
+    contentItem: Face { button: control }
+
+    component Face: Item {
+        id: face
+
+        required property var button
+
+        Spinner {
+            anchors.centerIn: parent
+            visible: face.button.waiting
+            color: Theme.goldInk
+        }
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: !face.button.waiting
+            height: face.height
+            spacing: 14
+
+            Digits {
+                id: word
+
+                width: Math.min(implicitWidth, face.width * 0.48)
+                middle: face.height / 2
+                text: face.button.text
+                font.pixelSize: Theme.textLarge
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: Theme.textSmall
+                color: face.button.enabled ? Theme.goldInk : Theme.grey
+            }
+            Digits {
+                objectName: "add_coin_num"
+                width: Math.min(implicitWidth, face.width - word.width - 14)
+                middle: face.height / 2
+                text: Coins.text(face.button.price)
+                font.pixelSize: 48
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: Theme.textSmall
+                color: word.color
+            }
+        }
+    }
+}

@@ -1,0 +1,76 @@
+import QtQuick
+import QtQuick.Templates as T
+import Velkora.Shell
+import Velkora.Ui
+
+// Who sits at a place, or the free seat, centred on the item's place.
+Item {
+    id: head
+
+    required property TablePart part
+    required property int place
+    property int size: 104
+    property alias ringSize: ring.size
+    property int dealerSide: -1
+    readonly property TableSeat seat: part.seats.atPlace(place)
+    readonly property int keptFor: seat.own ? part.buyIn.secondsLeft : 0
+
+    TurnRing {
+        id: ring
+
+        seat: head.seat
+        turn: head.part.turn
+        place: head.place
+        size: head.size + 24
+    }
+    T.AbstractButton {
+        id: button
+
+        objectName: (head.seat.taken ? "btn_head_info" : "btn_sit_down") + head.place
+        anchors.centerIn: parent
+        width: head.size + Theme.tight
+        height: width
+        scale: down ? 0.94 : 1
+        onClicked: {
+            if (head.seat.taken)
+                head.part.panels.OnHeadImageClick(head.place)
+            else if (head.part.seats.seated)
+                head.part.room.inviteFriends()
+            else
+                head.part.seating.OnClickSitDown(head.place)
+        }
+
+        HeadPicture {
+            visible: head.seat.taken
+            anchors.centerIn: parent
+            size: head.size
+            address: head.seat.headImgUrl
+            opacity: head.seat.packed || head.keptFor > 0 ? 0.35 : 1
+        }
+        Picture {
+            visible: !head.seat.taken
+            anchors.centerIn: parent
+            width: head.size
+            height: head.size
+            name: "table/seat"
+        }
+    }
+    Tag {
+        objectName: "player_state_img"
+        text: head.seat.packed ? Lang.text("giveup_text") : ""
+    }
+    Tag {
+        objectName: "left_time_text"
+        text: head.keptFor > 0 ? head.keptFor : ""
+        size: Theme.textLarge
+    }
+    Picture {
+        objectName: "dealer"
+        visible: head.seat.dealer
+        x: head.dealerSide * head.size * 0.42 - width / 2
+        y: head.size * 0.38 - height / 2
+        width: 40
+        height: 40
+        name: "table/dealer"
+    }
+}

@@ -1,0 +1,82 @@
+import QtQuick
+import Velkora.Shell
+import Velkora.Ui
+
+// One of the places 2 to 5. The item's own place is the middle of the head; the cards lie towards the table's middle.
+Item {
+    id: side
+
+    required property TablePart part
+    required property int place
+    property point deck             // where the cards come from, seen from here
+    readonly property TableSeat seat: part.seats.atPlace(place)
+    readonly property int inwards: place <= 3 ? -1 : 1
+    readonly property bool settled: seat.won || seat.result !== 0
+
+    objectName: "place" + place
+
+    Hand {
+        seat: side.seat
+        x: side.inwards * (side.seat.open ? 158 : 144)
+        y: -8
+        deck: Qt.point(side.deck.x - x, side.deck.y - y)
+        cardWidth: side.seat.open ? 88 : 72
+        step: side.seat.open ? 47 : 26
+    }
+    SeatHead {
+        part: side.part
+        place: side.place
+        dealerSide: side.inwards
+    }
+    BodyText {
+        objectName: "name"
+        x: -width / 2
+        y: 58
+        width: 128
+        horizontalAlignment: Text.AlignHCenter
+        text: side.seat.taken ? side.seat.name : Lang.text(side.part.seats.seated ? "invite" : "sit_here")
+        maximumLineCount: 1
+        font.pixelSize: Theme.textSmall
+        opacity: side.seat.packed ? 0.7 : 1
+    }
+    Stake {
+        objectName: "pay_coin_num"
+        visible: amount > 0
+        x: side.inwards * 144
+        y: 70
+        amount: side.seat.stake
+        opacity: side.seat.packed ? 0.7 : 1
+    }
+
+    // Under the name, one at a time
+    BodyText {
+        objectName: "chips"
+        visible: side.seat.taken && !side.seat.waitsForChips && !side.settled
+        x: -width / 2
+        y: 88
+        text: Coins.brief(side.seat.chips)
+        font.pixelSize: Theme.textSmall
+        font.bold: true
+        color: Theme.grey
+    }
+    Tag {
+        objectName: "waiting"
+        x: side.inwards * Math.max(0, span / 2 - 76)
+        y: 108
+        text: side.seat.waitsForChips && !side.settled ? Lang.text("bring_in_ing") : ""
+    }
+    Result {
+        objectName: "win_coin_num"
+        x: side.inwards * Math.max(0, span / 2 - 76)
+        y: 110
+        amount: side.seat.result
+    }
+    Picture {           // the pot has come here
+        visible: side.seat.won && side.seat.result === 0
+        x: -width / 2
+        y: 92
+        width: 96
+        height: width * 66 / 116
+        name: "table/pile_small"
+    }
+}

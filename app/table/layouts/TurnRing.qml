@@ -1,0 +1,32 @@
+import QtQuick
+import Velkora.Ui
+
+// Round a head, centred on the item's place: the time left to act, or all round for who compares or has won.
+Item {
+    id: turnRing
+
+    required property TableSeat seat
+    required property TurnClock turn
+    required property int place
+    property int size
+    readonly property bool acts: turn.place === place
+    readonly property int seconds: acts ? turn.secondsLeft : 0
+    property real spent             // of the running second
+
+    objectName: "waitline_progress"
+    visible: acts || seat.compares || seat.won
+
+    onSecondsChanged: second.restart()
+
+    NumberAnimation { id: second; target: turnRing; property: "spent"; from: 0; to: 1; duration: 1000 * Theme.factor }
+    Ring {
+        x: -width / 2
+        y: -width / 2
+        width: turnRing.size
+        height: turnRing.size
+        textureSize: Theme.pixels(width, height)
+        remaining: turnRing.acts ? (turnRing.seconds - turnRing.spent) / turnRing.turn.totalTime : 1
+        color: turnRing.acts && turnRing.turn.hurry ? Theme.rose
+             : turnRing.seat.won || turnRing.acts && turnRing.turn.own ? Theme.gold : Theme.ivory
+    }
+}
