@@ -4,6 +4,7 @@
 #include "screens/common/CommonParts.h"
 #include "screens/launch/LaunchParts.h"
 #include "screens/login/LoginParts.h"
+#include "screens/rooms/RoomsParts.h"
 #include "shell/PartConfig.h"
 #include "shell/Stage.h"
 #include "table/TableParts.h"
@@ -16,6 +17,7 @@ void qml_register_types_Velkora_Common();
 void qml_register_types_Velkora_Launch();
 void qml_register_types_Velkora_Table();
 void qml_register_types_Velkora_Login();
+void qml_register_types_Velkora_Rooms();
 
 namespace {
 
@@ -27,6 +29,7 @@ void registerQmlTypes()
     qml_register_types_Velkora_Launch();
     qml_register_types_Velkora_Table();
     qml_register_types_Velkora_Login();
+    qml_register_types_Velkora_Rooms();
 }
 
 void registerParts(PartConfig &config)
@@ -35,6 +38,7 @@ void registerParts(PartConfig &config)
     addLaunchParts(config);
     addLoginParts(config);
     addTableParts(config);
+    addRoomsParts(config);
 }
 
 } // namespace

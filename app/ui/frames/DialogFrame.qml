@@ -11,6 +11,7 @@ Item {
     default property alias content: column.data
 
     signal closed
+    signal pressedBeside
 
     anchors.fill: parent
 
@@ -18,7 +19,13 @@ Item {
         anchors.fill: parent
         color: dialog.low ? "transparent" : Theme.shade
 
-        MouseArea { anchors.fill: parent }
+        MouseArea {
+            anchors.fill: parent
+            onClicked: mouse => {
+                if (!panel.contains(mapToItem(panel, mouse.x, mouse.y)))
+                    dialog.pressedBeside()
+            }
+        }
         NumberAnimation on opacity { from: 0; to: 1; duration: Theme.quick }
     }
     Panel {

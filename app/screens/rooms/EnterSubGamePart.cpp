@@ -1,0 +1,185 @@
+#include "screens/rooms/EnterSubGamePart.h"
+
+#include "device/NativeBridge.h"
+#include "kyd_game_message.pb.h"
+#include "model/LangUtil.h"
+#include "model/SubGameConfig.h"
+#include "net/EnterSubGame.h"
+#include "net/SocketManager.h"
+#include "protocol/MsgDef.h"
+#include "protocol/MsgResult.h"
+#include "screens/rooms/WayBack.h"
+#include "shell/CrashReport.h"
+#include "shell/MyApp.h"
+
+#include <QLoggingCategory>
+
+using namespace EventLobby;
+using namespace MsgResult;
+
+namespace {
+Q_LOGGING_CATEGORY(lcEntry, "velkora.rooms.entry")
+}
+
+EnterSubGamePart::EnterSubGamePart(PartBase *lobby) : PartBase(lobby)
+{
+    listen(EVNET_LOBBY_QUICK_JOIN_ROOM, &EnterSubGamePart::quickJoinSubGame);
+    listen(EVENT_LOBBY_CREATE_ROOM, &EnterSubGamePart::createSubGameRoom);
+    listen(EVENT_LOBBY_RECONNECT_SUBGAME, &EnterSubGamePart::reconnectSubGame);
+    listen(EVENT_LOBBY_ACCEOP_RECONNECT_MSG, &EnterSubGamePart::acceptCreationAnswer);
+    listen(EVENT_LOBBY_SERVER_BUSY, &EnterSubGamePart::onServerBusy);
+    listen<Answer>(MsgDef::MSG_REQUEST_START_GAME_ACK, &EnterSubGamePart::onEnterRoomAck);
+}
+
+void EnterSubGamePart::onActivate()
+{
+    // Whatever has become of the connection, the answer won't come on the next one.
+    connect(&app().getNetManager(), &SocketManager::onNotify, whileActive(), [this] { endEntry(); });
+}
+
+void EnterSubGamePart::onDeactivate()
+{
+    m_patience.stop();
+    m_step = Step::None;
+}
+
+void EnterSubGamePart::quickJoinSubGame(const QuickStartConf &conf)
+{
+    NativeBridge &bridge = app().bridge();
+    if (bridge.getCopyFromClipboard().contains(QString::number(conf.roomId)))
+        bridge.copyToClipboard({}); // the invitation has been used
+    startGame({.gameId = conf.subGameId, .roomNumber = conf.roomId, .withSpinner = true});
+}
+
+void EnterSubGamePart::createSubGameRoom(const CreateRoomConf &conf)
+{
+    startGame({.gameId = conf.subGameId, .sendCreation = conf.callback});
+}
+
+void EnterSubGamePart::reconnectSubGame(const ReconnectConf &conf)
+{
+    if (conf.subGameId != 0)
+        startGame({.gameId = conf.subGameId, .withSpinner = !conf.noLoading});
+}
+
+void EnterSubGamePart::acceptCreationAnswer(bool accept)
+{
+    if (accept)
+        await(Step::Create);
+    else
+        endEntry();
+}
+
+void EnterSubGamePart::startGame(Entry entry)
+{
+    if (m_step != Step::None) {
+        qCInfo(lcEntry, "one entry is still running: the next is dropped");
+        return;
+    }
+    m_entry = std::move(entry);
+    app().crashReport().setCrashUserIdAndTag(APP_VERSION, QString("SubGame_%1").arg(m_entry.gameId));
+    await(Step::Probe);
+    requests().sendReconnectReq();
+}
+
+void EnterSubGamePart::onEnterRoomAck(const Answer &answer)
+{
+    const bool seated = answer.result() == CMD_EXE_OK && answer.has_tableinfo();
+    if (m_step == Step::None) {
+        if (seated) // a page's probe has found him in a room, or an entry got through after its time
+            tell(wayBackOffer(app(), SubGameConfig::GAME_ID));
+    } else if (seated) {
+        enterRoom(answer);
+    } else if (answer.result() == CAN_ENTER_VIP_ROOM) {
+        if (m_step == Step::Probe)
+            onInNoRoom();
+    } else if (answer.result() == VIP_TABLE_ASK_OK) {
+        if (m_step == Step::Ask && answer.tableinfo().viptableid() == m_entry.roomNumber)
+            onRoomChecked(answer);
+    } else {
+        onRefused(answer.result() == CMD_EXE_OK ? CMD_EXE_FAILED : int(answer.result()));
+    }
+}
+
+void EnterSubGamePart::onInNoRoom()
+{
+    if (m_entry.roomNumber) {
+        await(Step::Ask);
+        requests().sendAskEnterRoomReq(*m_entry.roomNumber);
+    } else if (const auto sendCreation = std::exchange(m_entry.sendCreation, {})) {
+        sendCreation();
+    } else {
+        endEntry();
+    }
+}
+
+void EnterSubGamePart::onRoomChecked(const Answer &answer)
+{
+    if (!answer.isopengps()) {
+        fail(text("error_enter_room_tips_1"));
+    } else if (!answer.isallowenter()) {
+        endEntry();
+        openPart("LBGpsTipsPart");
+    } else {
+        await(Step::Enter);
+        requests().sendEnterRoomReq(*m_entry.roomNumber);
+    }
+}
+
+void EnterSubGamePart::onRefused(int result)
+{
+    if (result == VIP_TABLE_NOT_FOUND)
+        sendEvent(EVENT_LOBBY_ENTER_NOT_FOUND_ROOM);
+    else if (result == CLUB_CREATE_ROOM_REFUSED)
+        sendEvent(EVENT_CLUB_CHECK_CREATE_ROOM);
+    fail(app().texts().getServerError(result));
+}
+
+void EnterSubGamePart::onServerBusy()
+{
+    fail(text("server_is_busy"));
+}
+
+void EnterSubGamePart::enterRoom(const Answer &answer)
+{
+    if (!app().enterTable({m_entry.gameId, std::make_shared<kyd_game_message_pb::TableInfo>(answer.tableinfo())}))
+        fail(text("can_not_enter_room"));
+}
+
+void EnterSubGamePart::await(Step step)
+{
+    m_step = step;
+    m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { fail(text("time_out")); });
+    if (m_entry.withSpinner)
+        app().showLoading();
+}
+
+void EnterSubGamePart::fail(const QString &reason)
+{
+    qCInfo(lcEntry) << "at step" << int(m_step) << reason;
+    endEntry();
+    tell({.info_txt = reason, .mid_btn_text = text("ok")});
+}
+
+void EnterSubGamePart::endEntry()
+{
+    if (std::exchange(m_step, Step::None) == Step::None)
+        return;
+    m_patience.stop();
+    if (std::exchange(m_entry, {}).withSpinner)
+        app().hideLoading();
+    sendEvent(EVENT_LOBBY_ENTRY_ENDED);
+}
+
+/// The latest news takes the place of the one before, so that boxes never pile up.
+void EnterSubGamePart::tell(const Tips &tips)
+{
+    if (m_box)
+        m_box->deactivate();
+    m_box = showTips(tips);
+}
+
+EnterSubGame EnterSubGamePart::requests() const
+{
+    return {app().getNetManager(), m_entry.gameId};
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "shell/EventLobby.h"
+#include "shell/PartBase.h"
+
+namespace kyd_game_message_pb {
+class StartGameMsgAck;
+}
+class EnterSubGame;
+
+/// The way from the lobby into a room. It runs one entry at a time, which ends at the table or with
+/// EVENT_LOBBY_ENTRY_ENDED.
+class EnterSubGamePart : public PartBase {
+    Q_OBJECT
+
+public:
+    explicit EnterSubGamePart(PartBase *lobby);
+
+private:
+    using Answer = kyd_game_message_pb::StartGameMsgAck;
+
+    /// The request whose answer is awaited.
+    enum class Step { None, Probe, Ask, Enter, Create };
+
+    /// With neither a room nor a creation, it leads back to where the player sits.
+    struct Entry {
+        GameId gameId = 0;
+        std::optional<qint64> roomNumber;
+        std::function<void()> sendCreation;
+        bool withSpinner = false;
+    };
+
+    void onActivate() override;
+    void onDeactivate() override;
+
+    void quickJoinSubGame(const QuickStartConf &conf);
+    void createSubGameRoom(const CreateRoomConf &conf);
+    void reconnectSubGame(const ReconnectConf &conf);
+    void acceptCreationAnswer(bool accept);
+    void startGame(Entry entry);
+
+    void onEnterRoomAck(const Answer &answer);
+    void onInNoRoom();
+    void onRoomChecked(const Answer &answer);
+    void onRefused(int result);
+    void onServerBusy();
+    void enterRoom(const Answer &answer);
+
+    void await(Step step);
+    void fail(const QString &reason);
+    void endEntry();
+    void tell(const Tips &tips);
+    EnterSubGame requests() const;
+
+    Step m_step = Step::None;
+    Entry m_entry;
+    Timer m_patience;
+    QPointer<PartBase> m_box;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "shell/PartBase.h"
+
+/// Says why a room that checks locations has refused the player, and lets him have his position taken anew.
+class LBGpsTipsPart : public PartBase {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("")
+    Q_PROPERTY(QString title MEMBER m_title NOTIFY changed)
+    Q_PROPERTY(QString info MEMBER m_info NOTIFY changed)
+    Q_PROPERTY(bool refreshing MEMBER m_refreshing NOTIFY changed)
+
+public:
+    explicit LBGpsTipsPart(PartBase *owner);
+
+    void backEvent() override {}
+
+public slots:
+    void onUpdateBtnClick();
+    void onCancelClick();
+
+signals:
+    void changed();
+
+private:
+    void prepare(const std::any &data) override;
+    void onActivate() override;
+    void onRefreshed(bool found);
+    void setInfo();
+
+    QString m_title;
+    QString m_info;
+    bool m_refreshing = false;
+};

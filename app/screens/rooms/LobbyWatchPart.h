@@ -1,0 +1,54 @@
+#pragma once
+
+#include "screens/rooms/TableCriteria.h"
+#include "screens/rooms/WatchedTables.h"
+#include "shell/LobbyPage.h"
+
+namespace kyd_game_message_pb {
+class RequestMyTableListMsgAck;
+}
+
+/// The lobby's page of the tables that the player follows. Each showing starts with all of them; the seat toggle or the
+/// filter narrows them, never both.
+class LobbyWatchPart : public LobbyPage {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("")
+    Q_PROPERTY(WatchedTables *tables READ tables CONSTANT)
+    Q_PROPERTY(bool freeSeatsOnly MEMBER m_freeSeatsOnly NOTIFY criteriaChanged)
+    Q_PROPERTY(bool filtered READ isFiltered NOTIFY criteriaChanged)
+    Q_PROPERTY(bool listIsNarrowed MEMBER m_listIsNarrowed NOTIFY listed)
+
+public:
+    explicit LobbyWatchPart(PartBase *lobby);
+
+    WatchedTables *tables() { return &m_tables; }
+    bool isFiltered() const { return !m_freeSeatsOnly && m_criteria != TableCriteria(); }
+
+public slots:
+    void onEmptyClick();
+    void onFilterClick();
+    void onCellClick(const QString &roomNumber);
+
+signals:
+    void criteriaChanged();
+    void listed();
+
+private:
+    void onShow() override;
+    void onHide() override;
+    void onDeactivate() override;
+    void onReqTimeout(CommandId request) override;
+
+    void narrow(const TableCriteria &criteria, bool freeSeatsOnly);
+    void reqTableList();
+    void onTableListAck(const kyd_game_message_pb::RequestMyTableListMsgAck &answer);
+
+    WatchedTables m_tables;
+    TableCriteria m_criteria;
+    bool m_freeSeatsOnly = false;
+    bool m_listIsNarrowed = false;
+    Timer m_firstRequest;
+    Timer m_refresh;
+    QPointer<PartBase> m_join;
+};
