@@ -1,0 +1,37 @@
+#include "support/RoomSteps.h"
+
+#include "hall/Hall.h"
+#include "model/GameUser.h"
+
+bool openCreateRoom(TestClient &client)
+{
+    return client.click("btn_main") && client.click("create_room_btn") && client.sees("CreateRoomLayer");
+}
+
+bool openKeypad(TestClient &client)
+{
+    return client.click("btn_main") && client.click("join_room_btn") && client.sees("JoinRoomLayer");
+}
+
+bool dial(TestClient &client, const QString &digits)
+{
+    return std::ranges::all_of(digits, [&](QChar digit) { return client.click(QString("button_number_") + digit); });
+}
+
+qint64 createRoom(TestClient &client, hall::Hall &hall)
+{
+    if (!openCreateRoom(client) || !client.click("start_now") || !isAtTable(client))
+        return 0;
+    const hall::Room *room = hall.rooms().roomOf(hall::UserId(client.app().getGameUser().uid()));
+    return room ? room->number() : 0;
+}
+
+bool joinRoom(TestClient &client, qint64 number)
+{
+    return openKeypad(client) && dial(client, QString::number(number)) && isAtTable(client);
+}
+
+bool isAtTable(TestClient &client)
+{
+    return client.scene() == "TablePart";
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "support/TestClient.h"
+
+// From any page of the lobby into a room, through the dialogs that a player uses.
+
+/// These two go by the Quick page. False if the dialog hasn't opened.
+[[nodiscard]] bool openCreateRoom(TestClient &client);
+[[nodiscard]] bool openKeypad(TestClient &client);
+/// Presses these keys of the open keypad.
+[[nodiscard]] bool dial(TestClient &client, const QString &digits);
+
+/// Starts a room with the options that the dialog opens on. Its number; 0 if he isn't at its table now.
+[[nodiscard]] qint64 createRoom(TestClient &client, hall::Hall &hall);
+/// False if he isn't at a table now.
+[[nodiscard]] bool joinRoom(TestClient &client, qint64 number);
+[[nodiscard]] bool isAtTable(TestClient &client);
