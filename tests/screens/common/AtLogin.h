@@ -1,0 +1,25 @@
+#pragma once
+
+#include "support/ScreenTest.h"
+
+#include <QQuickItem>
+
+/// A connected client that rests at its login screen.
+struct AtLogin : TestClient {
+    explicit AtLogin(const hall::Hall &hall, StartOptions options = {}) : TestClient(hall, std::move(options))
+    {
+        start();
+        if (!passUntil([this] { return scene() == "LoginPart"; }))
+            qFatal("the client doesn't reach its login screen");
+    }
+
+    /// Whether a press on the screen's own button gets through to it. It starts a login if it does.
+    bool takesTouches()
+    {
+        bool heard = false;
+        const QObject context;
+        QObject::connect(&app(), &MyApp::clicked, &context,
+                         [&](const QString &screen) { heard = screen == "LoginScene"; });
+        return click("guest_btn") && heard;
+    }
+};

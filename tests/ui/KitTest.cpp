@@ -1,0 +1,181 @@
+#include "shell/Stage.h"
+#include "support/ScreenTest.h"
+#include "support/TinyWebServer.h"
+
+#include <QBuffer>
+#include <QQmlComponent>
+#include <QQuickItem>
+
+namespace {
+
+/// One piece of the kit, alone in a window at half the design's size.
+struct Sample : TestClient {
+    Sample(const hall::Hall &hall, const QString &qml) : TestClient(hall, {.windowSize = Stage::designSize / 2})
+    {
+        QQmlComponent component(&app().stage().engine());
+        component.setData("import QtQuick; import QtQuick.Layouts; import Velkora.Ui\n" + qml.toUtf8(), {"Sample.qml"});
+        piece.reset(qobject_cast<QQuickItem *>(component.create()));
+        if (!piece)
+            qFatal("%s", qPrintable(component.errorString()));
+        piece->setParentItem(app().stage().contentItem()->childItems().first());
+        app().stage().show();
+    }
+
+    QImage drawn() { return app().stage().grabWindow(); }
+    QColor colorAt(QPointF point) { return drawn().pixelColor(piece->mapToScene(point).toPoint()); }
+    bool isReady() const { return piece->property("ready").toBool(); }
+
+    std::unique_ptr<QQuickItem> piece;
+};
+
+QByteArray pictureReply(QColor color, QSize size = {300, 200})
+{
+    QImage image(size, QImage::Format_RGB32);
+    image.fill(color);
+    QBuffer bytes;
+    image.save(&bytes, "PNG");
+    return TinyWebServer::reply(bytes.data());
+}
+
+} // namespace
+
+class KitTest : public ScreenTest {
+    Q_OBJECT
+
+private slots:
+    void aHeadIsTheNeutralFaceUntilItsOwnArrivesAndIsRound_data()
+    {
+        QTest::addColumn<QSize>("size");
+        QTest::newRow("photo") << QSize(300, 200);
+        QTest::newRow("a line") << QSize(1200, 1);
+    }
+    void aHeadIsTheNeutralFaceUntilItsOwnArrivesAndIsRound()
+    {
+        QFETCH(QSize, size);
+        TinyWebServer web;
+        Sample head(hall(), "HeadPicture { size: 200 }");
+        const QImage neutral = head.drawn();
+        const QColor corner = head.colorAt({16, 16});
+
+        head.piece->setProperty("address", web.url("/red"));
+        QVERIFY(waitFor([&] { return web.requests.size() == 1; }));
+        QCOMPARE(head.drawn(), neutral);
+        web.requests[0].answer(pictureReply(Qt::red, size));
+        QVERIFY(waitFor([&] { return head.isReady(); }));
+        QCOMPARE(head.colorAt({100, 20}), Qt::red);
+        QCOMPARE(head.colorAt({16, 16}), corner);
+
+        // Reused for a player whose picture isn't to be had
+        for (const QString &address :
+             {web.base() + "/never", QString("headImg"), "file://" + assetPath("pictures/felt.jpg")}) {
+            head.piece->setProperty("address", address);
+            settle();
+            QCOMPARE(head.drawn(), neutral);
+        }
+    }
+
+    void aLateAnswerIsNotShownForTheNextPlayer()
+    {
+        TinyWebServer web;
+        web.answers["/blue"] = pictureReply(Qt::blue);
+        Sample heads(hall(), QString("Row { property alias address: first.address; property alias ready: second.ready\n"
+                                     "HeadPicture { id: first; address: '%1' }\n"
+                                     "HeadPicture { id: second; address: '%1' } }")
+                                 .arg(web.base() + "/slow"));
+        QVERIFY(waitFor([&] { return web.requests.size() == 1; }));
+        heads.piece->setProperty("address", web.url("/blue"));
+        QVERIFY(waitFor([&] { return heads.colorAt({44, 44}) == Qt::blue; }));
+
+        web.requests[0].answer(pictureReply(Qt::red));
+        QVERIFY(waitFor([&] { return heads.isReady(); }));
+        QCOMPARE(heads.colorAt({44, 44}), Qt::blue);
+        QCOMPARE(heads.colorAt({132, 44}), Qt::red);
+    }
+
+    void everyCardHasItsOwnFaceAndEveryOtherCodeTheBack()
+    {
+        Sample card(hall(), "PlayingCard { }");
+        const auto drawn = [&](int code) {
+            card.piece->setProperty("code", code);
+            const bool turned = waitFor([&] { return card.piece->property("shown") == code; });
+            return turned ? card.drawn().copy(0, 0, 48, 64) : QImage();
+        };
+        QList<QImage> seen{card.drawn().copy(0, 0, 48, 64)};
+        for (int suit = 0; suit < 4; ++suit) {
+            for (int rank = 2; rank <= 14; ++rank) {
+                const QImage face = drawn(suit * 16 + rank);
+                QVERIFY(!seen.contains(face));
+                seen << face;
+            }
+        }
+        QCOMPARE(drawn(0x21), drawn(0x2E));
+        for (const int code : {0x10, 0x0F, 0x42, 255, -3, 0, 0x1F})
+            QCOMPARE(drawn(code), seen.first());
+        QCOMPARE(drawn(0x3E), seen.last());
+    }
+
+    void aClubIconWithoutAPictureIsTheFirst()
+    {
+        Sample icon(hall(), "ClubIcon { number: '1' }");
+        const QImage first = icon.drawn();
+        for (const QString number : {"3", "0", "99", "abc", "", "1.5"}) {
+            icon.piece->setProperty("number", number);
+            QCOMPARE(icon.drawn() == first, number != "3");
+        }
+    }
+
+    void anIconKeepsItsSizeInALayoutAtAnyScale()
+    {
+        Sample row(hall(), "RowLayout { Icon { objectName: 'icon'; name: 'coin'; size: 40 } }");
+        QCOMPARE(row.item("icon")->size(), QSizeF(40, 40));
+    }
+
+    void markupKnowsThreeTagsAndIsReplacedByNewText()
+    {
+        TinyWebServer web;
+        web.answers["/red"] = pictureReply(Qt::red);
+        Sample label(hall(), "RichLabel { width: 700; text: 'one' }");
+        const qreal oneLine = label.piece->height();
+        const auto heightOf = [&](const QString &text) {
+            label.piece->setProperty("text", text);
+            return label.piece->height();
+        };
+        QCOMPARE(heightOf("one<br>two<h1>three</h1>"), oneLine);
+        QVERIFY(heightOf("one<break>two") > 1.9 * oneLine);
+        QVERIFY(heightOf("<font size=90>one</font>") > 2 * oneLine);
+        QVERIFY(heightOf("<font size=999999>one</font>") < 300);
+
+        const QString picture = "<img src='" + web.base() + "/red' width=200 height=200/>";
+        QCOMPARE(heightOf("one" + picture), oneLine);
+        label.piece->setProperty("imageBg", "emblem");
+        QVERIFY(heightOf(picture) >= 200);
+        QVERIFY(waitFor([&] { return label.colorAt({100, 100}) == Qt::red; }));
+    }
+
+    void onlyWebAddressesBecomeLinks()
+    {
+        Sample label(hall(), "RichLabel { width: 700 }");
+        for (const QString url : {"https://example.org/", "file:///etc/passwd"}) {
+            label.piece->setProperty("text", "<font url='" + url + "'>here</font>");
+            QString link;
+            QMetaObject::invokeMethod(label.piece.get(), "linkAt", Q_RETURN_ARG(QString, link), Q_ARG(qreal, 10),
+                                      Q_ARG(qreal, 20));
+            QCOMPARE(link, url.startsWith("https") ? url : QString());
+        }
+    }
+
+    void pagesAndDialogsComeToRestInTheirPlace()
+    {
+        Sample sample(hall(), "Loader { width: 720; height: 1280; active: false\n"
+                              "sourceComponent: SlidingPage { title: 'Page'; DialogFrame { title: 'Dialog' } } }");
+        sample.app().stage().setMotion(1);
+        sample.piece->setProperty("active", true);
+        const auto *arrow = sample.piece->findChild<QQuickItem *>("back_btn");
+        const QQuickItem *panel = sample.piece->findChild<QQuickItem *>("close_btn")->parentItem();
+        QVERIFY(waitFor([&] { return panel->scale() != 1; }));
+        QVERIFY(waitFor([&] { return panel->scale() == 1 && arrow->mapToItem(sample.piece.get(), {}).x() == 8; }));
+    }
+};
+
+QTEST_MAIN(KitTest)
+#include "KitTest.moc"
