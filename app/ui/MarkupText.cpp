@@ -36,7 +36,8 @@ void MarkupText::paint(QPainter *painter)
 void MarkupText::componentComplete()
 {
     QQuickPaintedItem::componentComplete();
-    connect(this, &MarkupText::changed, this, &MarkupText::compose);
+    connect(this, &MarkupText::textChanged, this, &MarkupText::compose);
+    connect(this, &MarkupText::lookChanged, this, &MarkupText::compose);
     connect(this, &QQuickItem::widthChanged, this, &MarkupText::layOut);
     compose();
 }

@@ -14,11 +14,11 @@
 class MarkupText : public QQuickPaintedItem {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(QString text MEMBER m_text NOTIFY changed)
-    Q_PROPERTY(QColor color MEMBER m_color NOTIFY changed)
-    Q_PROPERTY(QFont font MEMBER m_font NOTIFY changed)
+    Q_PROPERTY(QString text MEMBER m_text NOTIFY textChanged)
+    Q_PROPERTY(QColor color MEMBER m_color NOTIFY lookChanged)
+    Q_PROPERTY(QFont font MEMBER m_font NOTIFY lookChanged)
     /// The name of the drawn picture that stands in for those on their way. Without it no pictures are shown.
-    Q_PROPERTY(QString imageBg MEMBER m_imageBg NOTIFY changed)
+    Q_PROPERTY(QString imageBg MEMBER m_imageBg NOTIFY lookChanged)
 
 public:
     explicit MarkupText(QQuickItem *parent = nullptr);
@@ -29,7 +29,8 @@ public:
     void paint(QPainter *painter) override;
 
 signals:
-    void changed();
+    void textChanged();
+    void lookChanged();
 
 private:
     void componentComplete() override;

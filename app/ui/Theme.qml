@@ -1,6 +1,7 @@
 pragma Singleton
 import QtQuick
 import Velkora.Shell
+import Velkora.Ui
 
 // Colours, sizes and times of Velkora. A screen takes its values from here and has no numbers of its own
 // where one of these fits.

@@ -97,7 +97,7 @@ private slots:
         Sample card(hall(), "PlayingCard { }");
         const auto drawn = [&](int code) {
             card.piece->setProperty("code", code);
-            const bool turned = waitFor([&] { return card.piece->property("shown") == code; });
+            const bool turned = waitFor([&] { return card.piece->property("shown") == std::max(0, code); });
             return turned ? card.drawn().copy(0, 0, 48, 64) : QImage();
         };
         QList<QImage> seen{card.drawn().copy(0, 0, 48, 64)};

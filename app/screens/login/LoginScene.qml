@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick.Layouts
 import Velkora.Shell
+import Velkora.Login
 import Velkora.Ui
 
 // The way in. While a stored login is tried, the buttons stay away.

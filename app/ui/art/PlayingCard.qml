@@ -1,4 +1,5 @@
 import QtQuick
+import Velkora.Ui
 
 // One playing card by its code; 0, like every code without a face, shows the back. When the code changes, the card
 // turns over.
@@ -9,7 +10,7 @@ Item {
     property bool darkened
     property int shown: -1          // the side that is seen: it changes while the card stands on its edge
 
-    function turnOver() { shown = code }
+    function turnOver() { shown = Math.max(0, code) }
 
     objectName: "card_sprite"
     implicitWidth: 96

@@ -1,4 +1,5 @@
 import QtQuick
+import Velkora.Ui
 
 // A picture from the web that fills the item. One of our own stands in until it has arrived, and stays if it fails.
 Item {

@@ -1,4 +1,5 @@
 import QtQuick
+import Velkora.Ui
 
 // Words with the three tags of RichTextMarkup in them. Give it a width; its height follows.
 MarkupText {
