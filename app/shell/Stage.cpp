@@ -78,6 +78,7 @@ View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem
     if (place != Place::Fixed)
         view->setZ(int(place));
     if (place != Place::Fixed && place != Place::Toast) {
+        qCInfo(lcStage).noquote() << "open" << view->objectName();
         view->setModal(true);
         m_modal.append({view, part});
         focusTopMost();
@@ -87,7 +88,8 @@ View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem
 
 void Stage::close(View *view)
 {
-    m_modal.removeIf([view](const Shown &shown) { return shown.view == view; });
+    if (m_modal.removeIf([view](const Shown &shown) { return shown.view == view; }) > 0)
+        qCInfo(lcStage).noquote() << "close" << view->objectName();
     view->setVisible(false);
     view->deleteLater();
     focusTopMost();

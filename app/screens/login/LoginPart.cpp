@@ -77,8 +77,10 @@ void LoginPart::onReqTimeout(CommandId)
         return; // the player is told of that already, and the next connection checks the account
 
     if (++m_reqTimeoutCount > silentRetries) {
-        m_timeoutBox = showTips(
-            {.info_txt = text("net_error"), .mid_click = [this] { checkAccount(); }, .disableBackEvent = true});
+        m_timeoutBox = showTips({.info_txt = text("net_error"),
+                                 .mid_btn_text = text("try_again"),
+                                 .mid_click = [this] { checkAccount(); },
+                                 .disableBackEvent = true});
     } else if (storedToken(app()).isEmpty()) {
         showToast(text("net_error")); // nothing to retry with: he has to press again
     } else {

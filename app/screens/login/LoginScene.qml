@@ -1,6 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
-import Velkora.Shell
+import Velkora.Login
 import Velkora.Login
 import Velkora.Ui
 
