@@ -3,6 +3,7 @@
 #include "model/StartOptions.h"
 #include "screens/common/CommonParts.h"
 #include "screens/launch/LaunchParts.h"
+#include "screens/lobby/LobbyParts.h"
 #include "screens/login/LoginParts.h"
 #include "screens/rooms/RoomsParts.h"
 #include "shell/PartConfig.h"
@@ -17,6 +18,7 @@ void qml_register_types_Velkora_Common();
 void qml_register_types_Velkora_Launch();
 void qml_register_types_Velkora_Table();
 void qml_register_types_Velkora_Login();
+void qml_register_types_Velkora_Lobby();
 void qml_register_types_Velkora_Rooms();
 
 namespace {
@@ -29,6 +31,7 @@ void registerQmlTypes()
     qml_register_types_Velkora_Launch();
     qml_register_types_Velkora_Table();
     qml_register_types_Velkora_Login();
+    qml_register_types_Velkora_Lobby();
     qml_register_types_Velkora_Rooms();
 }
 
@@ -37,6 +40,7 @@ void registerParts(PartConfig &config)
     addCommonParts(config);
     addLaunchParts(config);
     addLoginParts(config);
+    addLobbyParts(config);
     addTableParts(config);
     addRoomsParts(config);
 }

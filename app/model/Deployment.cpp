@@ -1,7 +1,6 @@
 #include "model/Deployment.h"
 
 #include <QFileInfo>
-#include <QRegularExpression>
 #include <QSettings>
 #include <QUrl>
 
@@ -112,7 +111,7 @@ std::optional<Deployment> Deployment::read(const QString &file, Environment envi
     deployment.socialAppId = section.secret("socialAppId");
     deployment.shareConfigSign = section.secret("shareConfigSign");
     deployment.shareBanner = section.webHosts("shareBanner").value(0);
-    deployment.weatherService = section.webHosts("weatherService").value(0);
+    deployment.web.weather = section.webHosts("weather").value(0);
     deployment.weatherKey = section.secret("weatherKey");
     deployment.lineMask1 = section.mask("lineMask1");
     deployment.lineMask2 = section.mask("lineMask2");
@@ -134,17 +133,8 @@ void Deployment::useHall(const QString &host, quint16 gamePort, quint16 webPort)
     base.setPort(webPort);
     for (const auto &[key, member] : WEB_HOSTS)
         web.*member = base.toString();
+    web.weather = base.toString();
     web.cityNews.fill(base.toString());
-}
-
-bool Deployment::setPurchaseHost(const QString &host)
-{
-    static const QRegularExpression plainHost(QRegularExpression::anchoredPattern(R"([A-Za-z0-9.-]+(:[1-9][0-9]*)?)"));
-    const QString base = "https://" + host;
-    if (!plainHost.match(host).hasMatch() || !QUrl(base, QUrl::StrictMode).isValid())
-        return false;
-    web.purchase = base;
-    return true;
 }
 
 const QMap<Environment, QString> &environmentNames()

@@ -16,8 +16,8 @@ struct WebHosts {
     QString activityApi;
     QString socialShare;  ///< the page that a share on the social network leads to
     QString hotUpdate;    ///< where updates are fetched until the server names another place
+    QString weather;      ///< the forecast service, if there is one
     QStringList cityNews; ///< none in production
-    QString purchase;     ///< empty until the server moves purchases away from `webSite`
 };
 
 /// Everything that is secret or depends on where the servers stand, as one settings file gives it for one environment.
@@ -34,7 +34,6 @@ struct Deployment {
 
     /// These may be empty too.
     QString shareBanner; ///< the address of the picture that goes with a shared link
-    QString weatherService;
     QString weatherKey;
 
     QString socialAppId; ///< the app's id on the social network
@@ -48,8 +47,6 @@ struct Deployment {
 
     /// Points all server lists and all web hosts at one hall.
     void useHall(const QString &host, quint16 gamePort, quint16 webPort);
-    /// Moves purchases to "https://" and a plain "host" or "host:port". Anything else is refused.
-    bool setPurchaseHost(const QString &host);
 };
 
 /// "production", "pre-release" and "test", as the settings file and the start options spell them.

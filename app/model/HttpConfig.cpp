@@ -1,5 +1,8 @@
 #include "model/HttpConfig.h"
 
+#include <QRegularExpression>
+#include <QUrl>
+
 HttpConfig::HttpConfig(const Deployment &deployment)
 {
     const WebHosts &web = deployment.web;
@@ -37,7 +40,7 @@ HttpConfig::HttpConfig(const Deployment &deployment)
         {PRESENTED, {web.agentSite + "/index.php?"}},
         {LOBBYSHARE, {web.adminApi}},
         {SHARECONFIG, {web.adminApi + "/"}},
-        {PURCHASECONFIG, {web.purchase.isEmpty() ? web.webSite : web.purchase}},
+        {PURCHASECONFIG, {web.webSite}},
         {AGENT_GUIDE, {web.adminApi + "/"}},
         {ACTIVENOTICEPOPUP, {web.adminApi + "/popup/popconfig"}},
         {RECOMMEND_BTN, {web.adminApi}},
@@ -61,4 +64,14 @@ QString HttpConfig::url(Service service, const QString &rest) const
     if (rest.isEmpty() || rest.startsWith('?') || base.contains('?'))
         return base + rest;
     return (base.endsWith('/') ? base : base + '/') + (rest.startsWith('/') ? rest.sliced(1) : rest);
+}
+
+bool HttpConfig::setPurchaseHost(const QString &host)
+{
+    static const QRegularExpression plainHost(QRegularExpression::anchoredPattern(R"([A-Za-z0-9.-]+(:[1-9][0-9]*)?)"));
+    const QString base = "https://" + host;
+    if (!plainHost.match(host).hasMatch() || !QUrl(base, QUrl::StrictMode).isValid())
+        return false;
+    m_bases[PURCHASECONFIG] = {base};
+    return true;
 }

@@ -60,6 +60,9 @@ public:
     /// goes on with a base's query, is appended as it is. Empty for a service without a base.
     QString url(Service service, const QString &rest = {}) const;
 
+    /// Moves PURCHASECONFIG to "https://" and a plain "host" or "host:port". Anything else is refused.
+    bool setPurchaseHost(const QString &host);
+
 private:
     QMap<Service, QStringList> m_bases;
 };

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QDir>
 #include <QSettings>
 
 /// What this device remembers between runs, in a plain file of the data folder. Nothing secret belongs here.
@@ -15,8 +14,6 @@ public:
 
     /// Writes the changes now; otherwise they are written when the program is next idle.
     void flush();
-
-    QDir dataFolder() const { return QFileInfo(m_file.fileName()).dir(); }
 
 private:
     QSettings m_file;

@@ -45,6 +45,7 @@ public:
     const Deployment &deployment() const;
     HttpConfig &httpConfig();
     Switches &switches();
+    QString dataFolder() const { return m_dataFolder; }
     Settings &settings();
     QString updateFolder() const; ///< where downloaded updates lie
     LangUtil &texts();

@@ -134,11 +134,11 @@ private slots:
 
     void purchasesMoveOnlyToAPlainHost()
     {
-        Deployment deployment;
-        QVERIFY(deployment.setPurchaseHost("pay.example:8443"));
+        HttpConfig config({});
+        QVERIFY(config.setPurchaseHost("pay.example:8443"));
         for (const QString host : {"", "a/b", "me@evil.example", "a?b", "a:99999", "a:0", "a b", "a\n", "..", "http:a"})
-            QVERIFY2(!deployment.setPurchaseHost(host), qPrintable(host));
-        QCOMPARE(HttpConfig(deployment).url(HttpConfig::PURCHASECONFIG), "https://pay.example:8443");
+            QVERIFY2(!config.setPurchaseHost(host), qPrintable(host));
+        QCOMPARE(config.url(HttpConfig::PURCHASECONFIG), "https://pay.example:8443");
     }
 
     void onlyTheCardGameHasRoomOptions()

@@ -3,6 +3,8 @@
 #include "client/Client.h"
 #include "hall/Hall.h"
 #include "model/GameUser.h"
+#include "net/HttpManager.h"
+#include "net/HttpTransfer.h"
 #include "shell/Stage.h"
 #include "support/Patience.h"
 #include "support/TestDevice.h"
@@ -62,12 +64,25 @@ quint32 TestClient::logIn()
     return quint32(app().getGameUser().uid());
 }
 
+quint32 TestClient::reachLobby()
+{
+    const quint32 userId = logIn();
+    if (sees("AdLayer"))
+        pressBack();
+    return userId;
+}
+
 void TestClient::restart()
 {
     m_client.reset();
     settle();
     make();
     start();
+}
+
+bool TestClient::awaitWebReplies()
+{
+    return waitFor([this] { return !app().http().findChild<HttpTransfer *>(); });
 }
 
 MyApp &TestClient::app()

@@ -25,8 +25,13 @@ public:
     void start();
     /// Starts it if need be, logs in as a guest and waits for the lobby. Gives the user id.
     quint32 logIn();
+    /// The same, and closes the adverts.
+    quint32 reachLobby();
     /// Ends the client and starts it again with the same data folder.
     void restart();
+
+    /// Waits until no web request is on its way any more; pictures don't count.
+    [[nodiscard]] bool awaitWebReplies();
 
     MyApp &app();
     RecordedAudio &audio() { return *m_audio; }

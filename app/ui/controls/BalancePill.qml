@@ -6,6 +6,7 @@ Rectangle {
     id: pill
 
     property double coins
+    property string text: Coins.text(coins)
     property string picture: "coin"
     property bool canBuy
 
@@ -31,7 +32,7 @@ Rectangle {
             name: pill.picture
         }
         BodyText {
-            text: Coins.text(pill.coins)
+            text: pill.text
             font.bold: true
         }
         Icon {

@@ -1,0 +1,34 @@
+import QtQuick
+import Velkora.Lobby
+import Velkora.Ui
+
+View {
+    id: view
+
+    required property BroadcastPart part
+
+    Rectangle {
+        objectName: "bc_panel"
+        anchors.fill: parent
+        visible: height > 0
+        color: Theme.night
+        clip: true
+
+        Icon {
+            id: bell
+
+            anchors.verticalCenter: parent.verticalCenter
+            x: Theme.margin
+            name: "bell"
+            size: 32
+            color: Theme.grey
+        }
+        RunningText {
+            anchors {
+                fill: parent
+                leftMargin: bell.x + bell.width + Theme.gap
+            }
+            marquee: view.part.marquee
+        }
+    }
+}

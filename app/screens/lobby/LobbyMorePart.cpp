@@ -1,0 +1,39 @@
+#include "screens/lobby/LobbyMorePart.h"
+
+#include "model/GameUser.h"
+#include "shell/EventLobby.h"
+#include "shell/MyApp.h"
+
+LobbyMorePart::LobbyMorePart(PartBase *owner) : LobbyPage(owner, "Lobby/LobbyMoreLayer")
+{
+    listen(EventLobby::EVENT_LOBBY_GOLD_UPDATE, &LobbyMorePart::goldChanged);
+}
+
+QString LobbyMorePart::gold() const
+{
+    return QString::number(app().getGameUser().gold());
+}
+
+QString LobbyMorePart::version() const
+{
+    return text("version_text", {APP_VERSION});
+}
+
+void LobbyMorePart::onUserClick()
+{
+    click();
+    openPart("MyProfilePart");
+}
+
+void LobbyMorePart::onSettingClick()
+{
+    click();
+    openPart("SettingPart");
+}
+
+void LobbyMorePart::prepare(const std::any &)
+{
+    m_name = app().getGameUser().shownName();
+    m_photo = app().getGameUser().photo();
+    emit userInfoChanged();
+}

@@ -1,0 +1,19 @@
+#include "screens/lobby/LobbyParts.h"
+
+#include "screens/lobby/AdPart.h"
+#include "screens/lobby/LobbyMorePart.h"
+#include "screens/lobby/LobbyQuickPart.h"
+#include "screens/lobby/MyProfilePart.h"
+#include "screens/lobby/PlatformLobbyPart.h"
+#include "screens/lobby/SettingPart.h"
+#include "shell/PartConfig.h"
+
+void addLobbyParts(PartConfig &config)
+{
+    config.add<PlatformLobbyPart>(PartConfig::MainLobby);
+    config.add<AdPart>("AdPart");
+    config.add<LobbyQuickPart>("LobbyQuickPart");
+    config.add<LobbyMorePart>("LobbyMorePart");
+    config.add<MyProfilePart>("MyProfilePart");
+    config.add<SettingPart>("SettingPart");
+}

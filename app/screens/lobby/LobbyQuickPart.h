@@ -1,0 +1,17 @@
+#pragma once
+
+#include "shell/LobbyPage.h"
+
+/// The middle page: open a room of one's own, or go to a friend's.
+class LobbyQuickPart : public LobbyPage {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The lobby creates it")
+
+public:
+    explicit LobbyQuickPart(PartBase *owner);
+
+public slots:
+    void onCreateRoomClick();
+    void onJoinRoomClick();
+};

@@ -1,0 +1,52 @@
+#include "screens/lobby/LobbyShare.h"
+
+#include "device/ChatApp.h"
+#include "device/NativeBridge.h"
+#include "model/AnalyticsEventConfig.h"
+#include "model/GameUser.h"
+#include "net/PictureLoader.h"
+#include "shell/MyApp.h"
+#include "shell/PartBase.h"
+#include "ui/Painting.h"
+#include "ui/PictureFolder.h"
+
+#include <QDir>
+#include <QPainter>
+
+namespace {
+
+constexpr auto chatAppChannel = "18939904";
+constexpr Milliseconds timeForQrCode = 1s;
+
+constexpr QSize posterSize(720, 960);
+constexpr QRect nameArea(120, 160, 480, 68);
+constexpr QRect codeArea(160, 360, 400, 400);
+
+QImage poster(const QImage &qrCode)
+{
+    QImage picture = cutToShape(QImage(PictureFolder::path("felt.jpg")), posterSize, 0);
+    QPainter painter(&picture);
+    painter.drawImage(nameArea, drawnPicture("wordmark", nameArea.size()));
+    painter.drawImage(codeArea, qrCode.isNull() ? drawnPicture("emblem", codeArea.size()) : qrCode);
+    painter.end();
+    return picture;
+}
+
+} // namespace
+
+void shareLobbyPicture(PartBase &lobby)
+{
+    MyApp &app = lobby.app();
+    app.bridge().analyticsEvent(AnalyticsEventConfig::WEIXIN_SHARE);
+
+    const QUrl qrAddress = PictureLoader::address(app.getGameUser().account().shareQrConfig.value(chatAppChannel));
+    const auto loader = std::make_shared<PictureLoader>();
+    if (!qrAddress.isEmpty())
+        loader->fetch(qrAddress, loader.get(), [](const QImage &) {});
+
+    lobby.schedulerFuncOnce(timeForQrCode, [&app, loader, qrAddress] {
+        const QString file = QDir(app.dataFolder()).filePath("share_lobby.jpg");
+        if (poster(loader->cached(qrAddress)).save(file))
+            app.bridge().chatApp().shareImgToWx(file, ChatApp::Target::Chat);
+    });
+}

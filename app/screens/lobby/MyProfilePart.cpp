@@ -1,0 +1,29 @@
+#include "screens/lobby/MyProfilePart.h"
+
+#include "model/Format.h"
+#include "model/GameUser.h"
+#include "shell/MyApp.h"
+
+namespace {
+constexpr int nameLength = 11;
+}
+
+MyProfilePart::MyProfilePart(PartBase *owner) : PartBase(owner)
+{
+    setLayout("Lobby/MyProfileLayer", Place::Dialog);
+}
+
+void MyProfilePart::onCloseClick()
+{
+    click(Sound::Close);
+    deactivate();
+}
+
+void MyProfilePart::prepare(const std::any &)
+{
+    const GameUser &user = app().getGameUser();
+    m_photo = user.photo();
+    m_shortName = StringUtils::GetShortName(user.shownName(), nameLength);
+    m_uid = QString::number(user.uid());
+    emit userInfoChanged();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "shell/PartBase.h"
+
+/// The player's own head, name and id, as they are when it opens.
+class MyProfilePart : public PartBase {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The More page creates it")
+    Q_PROPERTY(QString photo MEMBER m_photo NOTIFY userInfoChanged)
+    Q_PROPERTY(QString shortName MEMBER m_shortName NOTIFY userInfoChanged)
+    Q_PROPERTY(QString uid MEMBER m_uid NOTIFY userInfoChanged)
+
+public:
+    explicit MyProfilePart(PartBase *owner);
+
+public slots:
+    void onCloseClick();
+
+signals:
+    void userInfoChanged();
+
+private:
+    void prepare(const std::any &data) override;
+
+    QString m_photo;
+    QString m_shortName;
+    QString m_uid;
+};

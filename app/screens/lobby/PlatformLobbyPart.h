@@ -1,0 +1,55 @@
+#pragma once
+
+#include "screens/lobby/HjLobbyPart.h"
+#include "shell/SceneData.h"
+
+class BroadcastPart;
+class LobbyPage;
+
+/// The player's home: five pages over a tab bar, with the marquee and the adverts. Activated with LobbyData.
+class PlatformLobbyPart : public HjLobbyPart {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The application creates it")
+    Q_PROPERTY(int page READ page NOTIFY pageChanged)
+    Q_PROPERTY(bool pageMissing READ isPageMissing NOTIFY pageChanged)
+    Q_PROPERTY(bool newsShown READ isNewsShown NOTIFY newsShownChanged)
+
+public:
+    explicit PlatformLobbyPart(PartBase *owner);
+
+    /// A LobbyPage::Number.
+    int page() const { return m_page; }
+    /// No Part is registered for it.
+    bool isPageMissing() const { return m_pages.contains(m_page) && !m_pages[m_page]; }
+    void switchToView(int page);
+    /// The pages make room while a notice runs.
+    bool isNewsShown() const;
+
+    /// Two presses in quick succession ask whether to quit.
+    void backEvent() override;
+
+public slots:
+    void onMuneClick(int page);
+    void onQuickGameClick();
+
+signals:
+    void pageChanged();
+    void newsShownChanged();
+
+private:
+    void prepare(const std::any &data) override;
+    void onActivate() override;
+    void showPage(int page);
+    int startPage() const;
+    void welcome();
+    void askToQuit();
+    void EVENT_LOBBY_AD_CLOSE();
+
+    LobbyData m_login;
+    BroadcastPart *const m_broadcast;
+    QMap<int, LobbyPage *> m_pages;
+    int m_page = 0;
+    int m_backPresses = 0;
+    Timer m_backWindow;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "shell/PartBase.h"
+
+/// Music and sound effects, sharing the game, the language, and logging out.
+class SettingPart : public PartBase {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The More page creates it")
+    Q_PROPERTY(bool musicOn READ isMusicOn NOTIFY switched)
+    Q_PROPERTY(bool soundOn READ isSoundOn NOTIFY switched)
+    Q_PROPERTY(QString language READ language CONSTANT)
+
+public:
+    explicit SettingPart(PartBase *owner);
+
+    bool isMusicOn() const;
+    bool isSoundOn() const;
+    /// In its own words.
+    QString language() const;
+
+public slots:
+    void onMusicClick();
+    void onSoundClick();
+    void onShareClick();
+    /// The terms have no row yet.
+    void onTermsClick();
+    void onLangClick();
+    void onLogoutClick();
+    void onCloseClick();
+
+signals:
+    void switched();
+
+private:
+    void saveVolume();
+};
