@@ -39,7 +39,7 @@ ListenerRegistry::~ListenerRegistry()
 void ListenerRegistry::add(CommandId command, const void *owner, const Message *prototype, Handler handler)
 {
     if (const auto reserved = m_reserved.find(command); reserved != m_reserved.end() && reserved->second != owner) {
-        qCWarning(logListeners, "cmd:0x%x not support to registerMsgListener.....", command);
+        qCInfo(logListeners, "cmd:0x%x not support to registerMsgListener.....", command);
         return;
     }
     if (owners(command).contains(owner)) {

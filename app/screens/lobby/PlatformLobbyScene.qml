@@ -1,4 +1,3 @@
-pragma ComponentBehavior: Bound
 import QtQuick
 import Velkora.Lobby
 import Velkora.Ui
@@ -28,14 +27,12 @@ View {
             bottomMargin: bar.height
         }
 
-        Loader {
+        MissingPage {
             anchors.fill: parent
-            active: view.part.pageMissing
-            sourceComponent: MissingPage {
-                title: view.tab.text
-                iconName: view.tab.icon
-                onPlay: view.part.onQuickGameClick()
-            }
+            visible: view.part.pageMissing
+            title: view.tab.text
+            iconName: view.tab.icon
+            onPlay: view.part.onQuickGameClick()
         }
     }
     Placeholder {
