@@ -142,7 +142,6 @@ private slots:
         m_net->registerMsgListener(answer, note("earlier"), this);
         m_net->reserveCommands({answer}, &m_first);
         m_net->registerMsgListener(answer, note("holder"), &m_first);
-        QTest::ignoreMessage(QtInfoMsg, "cmd:0xf00002 not support to registerMsgListener.....");
         m_net->registerMsgListener(answer, note("refused"), &m_second);
         QCOMPARE(deliver(), "earlier holder");
 
