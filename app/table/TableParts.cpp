@@ -2,8 +2,10 @@
 
 #include "shell/PartConfig.h"
 #include "table/TablePart.h"
+#include "table/panels/PanelParts.h"
 
 void addTableParts(PartConfig &config)
 {
     config.addToSubGame<TablePart>("TablePart");
+    addPanelParts(config);
 }

@@ -1,0 +1,79 @@
+#include "table/panels/TableMenuPart.h"
+
+#include "device/AudioManager.h"
+#include "shell/MyApp.h"
+#include "table/TablePart.h"
+
+bool TableMenuPart::isMusicOn() const
+{
+    return app().getAudioModule().getMusic() > 0;
+}
+
+bool TableMenuPart::areEffectsOn() const
+{
+    return app().getAudioModule().getVolume() > 0;
+}
+
+void TableMenuPart::OnMenuUpButtonClick()
+{
+    click();
+    deactivate();
+}
+
+void TableMenuPart::OnRoomManageButtonClick()
+{
+    click();
+    table().buyIn()->OnRoomManageButtonClick();
+    deactivate();
+}
+
+void TableMenuPart::OnPauseButtonClick()
+{
+    click();
+    table().room()->OnPauseButtonClick();
+}
+
+void TableMenuPart::OnPauseToStartClick()
+{
+    click();
+    table().room()->pauseToStart();
+}
+
+void TableMenuPart::OnSoundButtonClick()
+{
+    click();
+    app().getAudioModule().setMusic(isMusicOn() ? 0 : 1);
+    saveSwitches();
+}
+
+void TableMenuPart::OnVoiceButtonClick()
+{
+    click();
+    app().getAudioModule().setVolume(areEffectsOn() ? 0 : 1);
+    saveSwitches();
+}
+
+void TableMenuPart::OnStandUpButtonClick()
+{
+    click();
+    table().seating()->OnStandUpButtonClick();
+    deactivate();
+}
+
+void TableMenuPart::OnDissolveButtonClick()
+{
+    click();
+    table().room()->OnDissolveButtonClick();
+}
+
+void TableMenuPart::OnExitButtonClick()
+{
+    click(Sound::Close);
+    table().room()->OnExitButtonClick();
+}
+
+void TableMenuPart::saveSwitches()
+{
+    app().getAudioModule().saveVolume();
+    emit switched();
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "table/panels/TablePanelPart.h"
+
+/// The menu under the table's menu button. The two switches are its own; the table carries out the rest.
+class TableMenuPart : public TablePanelPart {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made by the registry")
+    Q_MOC_INCLUDE("table/TablePart.h")
+    Q_PROPERTY(TablePart *table READ tablePart CONSTANT)
+    Q_PROPERTY(bool musicOn READ isMusicOn NOTIFY switched)
+    Q_PROPERTY(bool effectsOn READ areEffectsOn NOTIFY switched)
+
+public:
+    explicit TableMenuPart(PartBase *owner) : TablePanelPart(owner, "TableMenuNode") {}
+
+    TablePart *tablePart() const { return &table(); }
+    bool isMusicOn() const;
+    bool areEffectsOn() const;
+
+public slots:
+    void OnMenuUpButtonClick();
+    void OnRoomManageButtonClick();
+    void OnPauseButtonClick();
+    void OnPauseToStartClick();
+    void OnSoundButtonClick(); ///< switches the music
+    void OnVoiceButtonClick(); ///< switches the effects
+    void OnStandUpButtonClick();
+    void OnDissolveButtonClick();
+    void OnExitButtonClick();
+
+signals:
+    void switched();
+
+private:
+    void saveSwitches();
+};
