@@ -124,10 +124,12 @@ private slots:
         }
     }
 
-    void anIconKeepsItsSizeInALayoutAtAnyScale()
+    void picturesKeepTheirSizeInALayoutAtAnyScale()
     {
-        Sample row(hall(), "RowLayout { Icon { objectName: 'icon'; name: 'coin'; size: 40 } }");
+        Sample row(hall(), "RowLayout { Icon { objectName: 'icon'; name: 'coin'; size: 40 }\n"
+                           "Picture { objectName: 'coin'; name: 'coin'; width: 60; height: 60 } BalancePill { } }");
         QCOMPARE(row.item("icon")->size(), QSizeF(40, 40));
+        QCOMPARE(row.item("coin")->size(), QSizeF(60, 60));
     }
 
     void markupKnowsThreeTagsAndIsReplacedByNewText()

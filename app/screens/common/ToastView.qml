@@ -8,7 +8,7 @@ View {
 
     required property ToastPart part
 
-    Rectangle {
+    Rounded {
         id: frame
 
         objectName: "image_toast_frame"

@@ -1,7 +1,7 @@
 import QtQuick
 
 // The red point: something new waits here.
-Rectangle {
+Rounded {
     id: badge
 
     property int count

@@ -1,7 +1,7 @@
 import QtQuick
 
 // A player's head, round, in a ring: the neutral face at once, his own as soon as it has arrived.
-Rectangle {
+Rounded {
     id: head
 
     property alias address: face.address

@@ -1,10 +1,20 @@
 import QtQuick
 
-// A drawn picture, sharp at the size it is shown in. In a layout, give it Layout.preferredWidth and preferredHeight.
-Image {
-    property string name            // of an SVG in the folder of the pictures
+// A drawn picture, sharp at the size it is shown in. It has no size of its own.
+Item {
+    id: picture
 
-    source: name ? Theme.picture(name + ".svg") : ""
-    sourceSize: Theme.pixels(width, height)
-    fillMode: Image.PreserveAspectFit
+    property string name            // of an SVG in the folder of the pictures
+    property url source: name ? Theme.picture(name + ".svg") : ""
+    property alias fillMode: image.fillMode
+
+    Image {
+        id: image
+
+        anchors.fill: parent
+        source: picture.width > 0 && picture.height > 0 ? picture.source : ""
+        sourceSize: Theme.pixels(picture.width, picture.height)
+        fillMode: Image.PreserveAspectFit
+        antialiasing: picture.antialiasing
+    }
 }

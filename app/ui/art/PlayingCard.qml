@@ -30,7 +30,7 @@ Item {
         antialiasing: true
         name: PictureFolder.card(card.shown < 0 ? card.code : card.shown)
     }
-    Rectangle {
+    Rounded {
         objectName: "card_mask"
         anchors.fill: parent
         visible: card.darkened

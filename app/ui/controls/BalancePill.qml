@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick.Layouts
 
 // The player's coins. With canBuy it leads to the shop.
-Rectangle {
+Rounded {
     id: pill
 
     property double coins

@@ -11,7 +11,7 @@ Flickable {
     flickableDirection: Flickable.VerticalFlick
     boundsBehavior: Flickable.StopAtBounds
 
-    Rectangle {
+    Rounded {
         parent: area
         x: area.width - width
         y: area.visibleArea.yPosition * area.height
