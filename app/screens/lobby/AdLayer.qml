@@ -11,7 +11,7 @@ View {
 
     Rectangle {
         anchors.fill: parent
-        color: Theme.shade
+        color: Qt.alpha(Theme.shade, 0.94)      // no words of the lobby show between the dots
     }
     IconButton {
         objectName: "Btn_Close"

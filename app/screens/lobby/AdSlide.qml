@@ -15,7 +15,6 @@ Item {
 
         Column {
             anchors.centerIn: parent
-            width: parent.width - 2 * Theme.wide
             spacing: Theme.margin
 
             Picture {
@@ -31,7 +30,8 @@ Item {
                 name: "wordmark"
             }
             BodyText {
-                width: parent.width
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: 424
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.Wrap
                 text: Lang.text("advert_default")
@@ -46,5 +46,13 @@ Item {
         anchors.fill: parent
         visible: ready
         radius: Theme.radiusLarge
+
+        Rectangle {
+            anchors.fill: parent
+            radius: picture.radius
+            color: "transparent"
+            border.width: 2
+            border.color: Theme.line
+        }
     }
 }

@@ -9,38 +9,43 @@ View {
     required property LobbyQuickPart part
 
     TitleBar {
+        id: titleBar
+
         title: Lang.text("quick_game")
         canGoBack: false
     }
-    Picture {
-        anchors {
-            bottom: actions.top
-            bottomMargin: 36
-        }
+    // Slow to draw: so it is drawn aside, and keeps its size while the page makes room for a notice.
+    Item {
+        y: (titleBar.height + actions.y - height) / 2
         width: parent.width
-        height: width * 760 / 720
-        name: "line"
-    }
-    Picture {
-        anchors {
-            left: parent.left
-            right: parent.right
-            bottom: actions.top
-            margins: Theme.margin
+        height: 682
+
+        Picture {
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: 36
+            width: parent.width
+            height: 760
+            name: "line"
+            asynchronous: true
         }
-        height: 618     // fixed, so that it isn't drawn anew while the page makes room for a notice
-        name: "hand"
-    }
-    Picture {
-        anchors {
-            bottom: actions.top
-            bottomMargin: 58
-            right: parent.right
-            rightMargin: 48
+        Picture {
+            anchors.fill: parent
+            anchors.margins: Theme.margin
+            name: "hand"
+            asynchronous: true
         }
-        width: 132
-        height: 110
-        name: "table/pile_small"
+        Picture {
+            anchors {
+                bottom: parent.bottom
+                bottomMargin: 58
+                right: parent.right
+                rightMargin: Theme.wide
+            }
+            width: 132
+            height: 110
+            name: "table/pile_small"
+            asynchronous: true
+        }
     }
     ColumnLayout {
         id: actions

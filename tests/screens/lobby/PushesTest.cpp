@@ -16,9 +16,11 @@
 #include "screens/lobby/PlatformLobbyPart.h"
 #include "shell/PartConfig.h"
 #include "shell/RedPointCenter.h"
+#include "shell/Stage.h"
 #include "support/ScreenTest.h"
 
 #include <QLoggingCategory>
+#include <QQuickItem>
 
 using namespace SocketConfig;
 using hall::WebPaths::goods;
@@ -87,6 +89,17 @@ private slots:
             pass(1ms);
         }
         QVERIFY(!m_client->sees("bc_panel"));
+    }
+
+    void eachRunStartsAtTheRightEdge()
+    {
+        m_client->app().stage().setMotion(1);
+        announce("Hi", 2);
+        QVERIFY(waitFor([this] { return m_client->sees("msg_text"); }));
+        const QQuickItem *words = m_client->item("msg_text");
+        QVERIFY(waitFor([words] { return words->x() < words->parentItem()->width() - 40; }));
+        Clock::advance(8s);
+        QCOMPARE(words->x(), words->parentItem()->width());
     }
 
     void aNoticeRepeatsAsAskedWithinBounds_data()
