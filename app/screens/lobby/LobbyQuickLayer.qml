@@ -26,13 +26,11 @@ View {
             width: parent.width
             height: 760
             name: "line"
-            asynchronous: true
         }
         Picture {
             anchors.fill: parent
             anchors.margins: Theme.margin
             name: "hand"
-            asynchronous: true
         }
         Picture {
             anchors {
@@ -44,7 +42,6 @@ View {
             width: 132
             height: 110
             name: "table/pile_small"
-            asynchronous: true
         }
     }
     ColumnLayout {

@@ -29,7 +29,6 @@ Rounded {
         Picture {
             Layout.preferredWidth: 48
             Layout.preferredHeight: 48
-            sourceSize: Theme.pixels(48, 48)    // its own size isn't settled before the row has placed it
             name: pill.picture
         }
         BodyText {
