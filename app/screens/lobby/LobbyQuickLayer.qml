@@ -26,11 +26,13 @@ View {
             width: parent.width
             height: 760
             name: "line"
+            asynchronous: true
         }
         Picture {
             anchors.fill: parent
             anchors.margins: Theme.margin
             name: "hand"
+            asynchronous: true
         }
         Picture {
             anchors {
@@ -42,6 +44,7 @@ View {
             width: 132
             height: 110
             name: "table/pile_small"
+            asynchronous: true
         }
     }
     ColumnLayout {

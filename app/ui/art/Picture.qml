@@ -7,6 +7,7 @@ Item {
     property string name            // of an SVG in the folder of the pictures
     property url source: name ? Theme.picture(name + ".svg") : ""
     property alias fillMode: image.fillMode
+    property alias asynchronous: image.asynchronous
 
     Image {
         id: image
