@@ -8,6 +8,7 @@
 #include "table/panels/RoomManagePart.h"
 #include "table/panels/RoomRecordPart.h"
 #include "table/panels/SmallUserInfoPart.h"
+#include "table/panels/TableBroadcastPart.h"
 #include "table/panels/TableMenuPart.h"
 #include "table/panels/VipOverPart.h"
 
@@ -22,4 +23,5 @@ void addPanelParts(PartConfig &config)
     config.addToSubGame<SmallUserInfoPart>(PanelId::PlayerCard);
     config.addToSubGame<GpsPart>(PanelId::Distances);
     config.addToSubGame<GpsSelfPart>(GpsSelfPart::id);
+    config.addToSubGame<TableBroadcastPart>(PanelId::Marquee);
 }

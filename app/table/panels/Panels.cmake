@@ -11,6 +11,7 @@ set(panel_sources
     panels/RoomRecordPart.h panels/RoomRecordPart.cpp
     panels/SideSheetPart.h panels/SideSheetPart.cpp
     panels/SmallUserInfoPart.h
+    panels/TableBroadcastPart.h panels/TableBroadcastPart.cpp
     panels/TableMenuPart.h panels/TableMenuPart.cpp
     panels/TablePanelPart.h panels/TablePanelPart.cpp
     panels/VipOverPart.h panels/VipOverPart.cpp
@@ -30,6 +31,7 @@ set(panel_layouts
     panels/ScrollList.qml
     panels/SideSheet.qml
     panels/SmallUserInfoLayer.qml
+    panels/TableBroadcastNode.qml
     panels/TableMenuNode.qml
     panels/VipOverLayer.qml
 )

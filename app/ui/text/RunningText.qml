@@ -11,15 +11,19 @@ Item {
     property alias font: words.font
     property real way               // how much of it is done
 
+    function setOut() {
+        run.stop()
+        way = 0.4                   // where the words stand if motion is switched off
+        run.duration = marquee.duration
+        run.running = marquee.running && Theme.factor > 0
+    }
+
     clip: true
 
+    Component.onCompleted: setOut()
+
     Connections {
-        function onChanged() {
-            run.stop()
-            lane.way = 0.4          // where the words stand if motion is switched off
-            run.duration = lane.marquee.duration
-            run.running = lane.marquee.running && Theme.factor > 0
-        }
+        function onChanged() { lane.setOut() }
 
         target: lane.marquee
     }
