@@ -21,13 +21,15 @@ int main(int argc, char **argv)
 {
     QCoreApplication::setApplicationName("velkora");
 
-    // Read before there is a window: --help needs no display.
-    const QStringList arguments(argv, argv + argc);
     QString message;
-    const auto options = StartOptions::parse(arguments, &message);
-    if (StartOptions::asksForHelp(arguments)) {
-        std::cout << message.toStdString();
-        return EXIT_SUCCESS;
+    std::optional<StartOptions> options;
+    {
+        const QCoreApplication withoutWindow(argc, argv); // --help and a wrong option need no display
+        options = StartOptions::parse(QCoreApplication::arguments(), &message);
+        if (StartOptions::asksForHelp(QCoreApplication::arguments())) {
+            std::cout << message.toStdString();
+            return EXIT_SUCCESS;
+        }
     }
     if (!options)
         return fail(message);

@@ -10,8 +10,6 @@ void ChatApp::ShareToWX(Kind kind, Content content, const LangUtil &lang, const 
         content.title = lang.text("game_title_yi_chang");
     if (content.text.isEmpty())
         content.text = lang.text("wx_one_friend");
-    if (content.url.isEmpty())
-        content.url = lang.text("share_weixin_android_url");
     sendTagged({kind, Target::Chat, content}, tag, "ShareToWX");
 }
 

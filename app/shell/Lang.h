@@ -8,7 +8,7 @@ class LangUtil;
 class QJSEngine;
 class QQmlEngine;
 
-/// The texts, for layouts: `Lang.text("sure")`, `Lang.text("room_no", [number])`.
+/// The texts, for layouts: `Lang.text("sure")`, or with values for its gaps, `Lang.text(key, [name, 3])`.
 class Lang : public QObject {
     Q_OBJECT
     QML_ELEMENT

@@ -11,8 +11,9 @@ LBTipsPart::LBTipsPart(PartBase *owner) : PartBase(owner)
 
 QString LBTipsPart::okText() const
 {
-    const QString &label = m_tips.left_click ? m_tips.left_btn_text : m_tips.mid_btn_text;
-    return label.isEmpty() ? text("sure") : label;
+    if (m_tips.left_click)
+        return m_tips.left_btn_text.isEmpty() ? text("sure") : m_tips.left_btn_text;
+    return m_tips.mid_btn_text.isEmpty() ? text("ok") : m_tips.mid_btn_text; // a notice asks nothing to say yes to
 }
 
 QString LBTipsPart::cancelText() const

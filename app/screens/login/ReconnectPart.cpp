@@ -134,10 +134,8 @@ void ReconnectPart::ackServerError()
         setStutas(CONNECTED);
     if (m_busyBox && m_busyBox->isActivate())
         return;
-    m_busyBox = showTips({.info_txt = text("server_is_busy"),
-                          .mid_btn_text = text("ok"),
-                          .mid_click = [this] { returnHjLobbyScene(); },
-                          .disableBackEvent = true});
+    m_busyBox = showTips(
+        {.info_txt = text("server_is_busy"), .mid_click = [this] { returnHjLobbyScene(); }, .disableBackEvent = true});
     if (!m_busyBox)
         returnHjLobbyScene();
 }

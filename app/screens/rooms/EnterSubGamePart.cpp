@@ -158,7 +158,7 @@ void EnterSubGamePart::fail(const QString &reason)
 {
     qCInfo(lcEntry) << "at step" << int(m_step) << reason;
     endEntry();
-    tell({.info_txt = reason, .mid_btn_text = text("ok")});
+    tell({.info_txt = reason});
 }
 
 void EnterSubGamePart::endEntry()

@@ -174,7 +174,7 @@ void JoinRoomPart::stopWaiting()
 void JoinRoomPart::fail(const QString &reason)
 {
     endSearch();
-    showTips({.info_txt = reason, .mid_btn_text = text("ok")});
+    showTips(reason);
 }
 
 /// The keypad stays for another try.

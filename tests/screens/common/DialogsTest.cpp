@@ -46,7 +46,7 @@ private slots:
                       .left_click = twoButtons ? note(calls, "left") : nullptr,
                       .right_click = note(calls, "right"),
                       .mid_click = note(calls, "mid")});
-        QCOMPARE(client.textOf("ok_btn"), "Yes");
+        QCOMPARE(client.textOf("ok_btn"), twoButtons ? "Yes" : "OK");
         QCOMPARE(client.textOf("cancel_btn"), twoButtons ? "No" : "");
 
         if (press.isEmpty())
