@@ -1,0 +1,357 @@
+#include "AtTable.h"
+
+#include "kyd_poker_message.pb.h"
+#include "net/SocketManager.h"
+#include "protocol/TableCommands.h"
+
+using namespace RoomConfig;
+using namespace TableCommands;
+
+/// The course of a hand. The player sits at seat 2 and acts first; Meera at seat 1 is the banker.
+class HandTest : public AtTable {
+    Q_OBJECT
+
+    struct Game {
+        Game(HandTest &test, int bots, hall::Chips chips = 1000, const hall::RoomTerms &terms = {.name = "Friday"})
+            : me(test.hall(), "Ishaan"), room(test.openRoom(me.id, terms))
+        {
+            me.settleIn(room, 2, chips);
+            const std::pair<const char *, int> cast[] = {{"Meera", 1}, {"Tobias", 3}, {"Amina", 4}, {"Harpreet", 5}};
+            for (const auto &[name, seat] : std::span(cast, bots))
+                test.addBot(room, name, seat);
+            test.hall().rooms().giveNextDeal({{1, flush}, {2, pair}, {3, low}});
+        }
+        void start() { at(2, GAME_START); }
+        void at(hall::Seat seat, int operation)
+        {
+            room.operate(room.state().playerAt(seat), operation);
+            settle();
+        }
+
+        Guest me;
+        hall::Room &room;
+    };
+
+private slots:
+    void buttonsComeWithTheEndOfTheDeal()
+    {
+        Game game(*this, 4);
+        Guest &me = game.me;
+        game.start();
+        me.shot("game_start");
+        pass(StepTip::duration + 1s);
+        QCOMPARE(me.buttons(), "");
+        QVERIFY(!me.table().seating()->canStandUp());
+        me.shot("dealing");
+        pass(1250ms);
+        QCOMPARE(me.buttons(), "Pack, Blind 10, Raise 20, See");
+        QCOMPARE(me.audio().timesPlayed(Sound::YourTurn), 1);
+        me.shot("blind");
+
+        QVERIFY(me.click("btn_see_card"));
+        QCOMPARE(me.cardsAt(1), codes(pair));
+        pass(CardLayer::flipTime);
+        QCOMPARE(me.at(1, "cards_tag"), "Pair");
+        QCOMPARE(me.audio().timesPlayed(Sound::YourTurn), 1);
+        QVERIFY(me.click("fight_genzhu_btn"));
+        QCOMPARE(me.buttons(), "Pack");
+        QCOMPARE(me.guidance(), "Tobias is playing");
+        QVERIFY(me.sees("place2/waitline_progress"));
+        game.at(4, GAME_SEE);
+        game.at(5, GAME_PACK);
+        pass(8s);
+        QCOMPARE(me.at(3, "cards_tag"), "Seen");
+        QCOMPARE(me.at(4, "player_state_img"), "Packed");
+        me.shot("other_acts");
+    }
+
+    void aPressWaitsForItsAnswerButNotForEver()
+    {
+        Game game(*this, 1);
+        Guest &me = game.me;
+        game.start();
+        QVERIFY(me.awaitTurn());
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        QVERIFY(me.click("fight_genzhu_btn") && me.click("fight_genzhu_btn"));
+        QVERIFY(!me.click("fight_giveup_btn"));
+        me.shot("asked");
+        QCOMPARE(countRequests(GAME_BLIND), 1);
+        pass(ActionBar::answerTime);
+        QVERIFY(me.click("fight_genzhu_btn"));
+        QCOMPARE(me.chips(), "980");
+
+        me.table().actionBar()->OnAddButtonClick(); // out of turn
+        settle();
+        QCOMPARE(countRequests(GAME_PUT_IN), 0);
+    }
+
+    void timeRunsOutWithAWarning()
+    {
+        Game game(*this, 2);
+        Guest &me = game.me;
+        game.start();
+        QVERIFY(me.awaitTurn());
+        pass(26s);
+        QCOMPARE(me.textOf("hurry"), "4");
+        QCOMPARE(me.audio().loops.size(), 1);
+        me.shot("hurry");
+        pass(5s);
+        QCOMPARE(me.at(1, "player_state_img"), "Packed");
+        QCOMPARE(me.buttons(), "");
+        QVERIFY(me.audio().loops.isEmpty());
+    }
+
+    void automaticFollowBetsAndLastsIntoTheNextHand()
+    {
+        Game game(*this, 1);
+        Guest &me = game.me;
+        game.start();
+        QVERIFY(me.awaitTurn());
+        QVERIFY(me.click("fight_auto_btn"));
+        QVERIFY(passUntil([&] { return me.pot() == "30"; }));
+        game.at(1, GAME_PACK);
+        QCOMPARE(me.tip(), "You have win by \nothers packed");
+        QVERIFY(passUntil([&] { return me.textOf("headline") == "You win"; }));
+        QCOMPARE(me.guidance(), "Next hand in 3");
+        QVERIFY(passUntil([&] { return me.table().actionBar()->isShown(); }));
+        QCOMPARE(me.sees("fight_auto_cancel_btn"), game.room.state().member(me.id)->followsAutomatically);
+    }
+
+    void aSideShowHoldsTheTableUntilItIsDecided()
+    {
+        Game game(*this, 2);
+        Guest &me = game.me;
+        game.start();
+        QVERIFY(me.awaitTurn());
+        game.at(1, GAME_SEE);
+        game.at(2, GAME_SEE);
+        pass(1s);
+        QVERIFY(me.click("fight_bipai_btn"));
+        QCOMPARE(me.tip(), "Ishaan and Meera \nbeing Side Show");
+        QCOMPARE(me.buttons(), "");
+        me.shot("side_show");
+        pass(2500ms);
+        QCOMPARE(me.cardsAt(1), QList<int>());
+        QCOMPARE(me.audio().timesPlayed(Sound::CompareLost), 1);
+        QCOMPARE(me.pot(), "50");
+        QCOMPARE(me.guidance(), "You have packed");
+        pass(500ms);
+        QCOMPARE(me.tip(), "Meera has won the side show！");
+        QCOMPARE(me.guidance(), "Tobias is playing");
+    }
+
+    void whoLosesAllInSeesWhyAndIsAskedForChips_data()
+    {
+        QTest::addColumn<bool>("gaps");
+        QTest::newRow("at the usual pace") << true;
+        QTest::newRow("without gaps") << false;
+    }
+    void whoLosesAllInSeesWhyAndIsAskedForChips()
+    {
+        QFETCH(bool, gaps);
+        hall().rooms().setPace(gaps ? hall::Pace() : hall::Pace::withoutGaps());
+        Game game(*this, 1, 15, {.minBuyIn = 10});
+        Guest &me = game.me;
+        game.start();
+        QVERIFY(me.awaitTurn());
+        QCOMPARE(me.buttons(), "Pack, All in 5, See");
+        QVERIFY(me.click("fight_genzhu_btn"));
+        QCOMPARE(me.tip(), "ALL in showing By Ishaan");
+        QVERIFY(passUntil([&] { return me.textOf("headline") == "Meera wins"; }));
+        QCOMPARE(me.pot(), "25");
+        QCOMPARE(me.cardsAt(1), codes(pair));
+        QCOMPARE(me.cardsAt(5), codes(flush));
+        QCOMPARE(me.at(1, "win_coin_num"), "−15");
+        me.shot("all_in_lost");
+        QVERIFY(passUntil([&] { return me.isOpen(PanelId::BringIn); }));
+        pass(5s);
+        QCOMPARE(me.textOf("headline"), "Waiting for players");
+    }
+
+    void equalHandsShareThePotWhenTheRoundsAreUsedUp()
+    {
+        Game game(*this, 1, 1000, {.roundLimit = 1});
+        Guest &me = game.me;
+        hall().rooms().giveNextDeal({{1, {0x0b, 0x1b, 0x24}}, {2, pair}});
+        game.start();
+        QVERIFY(me.awaitTurn());
+        game.at(2, GAME_BLIND);
+        game.at(1, GAME_BLIND);
+        QVERIFY(passUntil([&] { return me.tip() == "All rounds ended Showing to determine the victory"; }));
+        me.shot("rounds_used_up");
+        QVERIFY(passUntil([&] { return me.textOf("headline") == "The pot is shared"; }));
+        QVERIFY(me.sees("place1/waitline_progress") && me.sees("place5/waitline_progress"));
+        QCOMPARE(me.chips(), "1,000");
+    }
+
+    void aWatcherFollowsTheHandAndSitsDownInIt()
+    {
+        Game game(*this, 2);
+        game.start();
+        QVERIFY(game.me.awaitTurn());
+        game.at(2, GAME_SEE);
+        pass(1s);
+        game.at(2, GAME_CHAAL);
+        game.at(1, GAME_SEE);
+
+        Guest late(hall(), "Wen");
+        late.enter(game.room);
+        QCOMPARE(late.pot(), "50");
+        QCOMPARE(late.cardsAt(2), backs);
+        QCOMPARE(late.at(1, "name"), "Meera");
+        QCOMPARE(late.at(1, "cards_tag"), "Seen");
+        QVERIFY(late.sees("place3/waitline_progress"));
+        QCOMPARE(late.buttons(), "");
+        late.shot("watching");
+
+        QVERIFY(late.click("btn_sit_down5"));
+        game.room.grantChips(late.id, 500);
+        QCOMPARE(late.at(3, "pay_coin_num"), "30");
+        QCOMPARE(late.cardsAt(3), backs);
+        QCOMPARE(late.cardsAt(1), QList<int>());
+        QCOMPARE(late.guidance(), "You play from the next hand on");
+
+        game.room.leave(game.room.state().playerAt(1));
+        QVERIFY(!late.sees("place2/player_state_img") && !late.sees("place2/pay_coin_num"));
+        QCOMPARE(late.cardsAt(2), QList<int>());
+    }
+
+    void whatHappensDuringTheDealIsNotUndoneByItsEnd()
+    {
+        hall().rooms().setPace(hall::Pace::withoutGaps());
+        Game game(*this, 2);
+        Guest &me = game.me;
+        game.start();
+        game.at(2, GAME_SEE);
+        game.at(2, GAME_CHAAL);
+        game.at(3, GAME_PACK);
+        pass(5s);
+        QCOMPARE(me.cardsAt(1), codes(pair));
+        QCOMPARE(me.cardsAt(2), QList<int>());
+        QCOMPARE(me.buttons(), "Pack");
+        QCOMPARE(me.guidance(), "Meera is playing");
+        QCOMPARE(me.pot(), "50");
+    }
+
+    void aHandThatEndsDuringItsDealLeavesNothingInTheNext()
+    {
+        hall().rooms().setPace(hall::Pace::withoutGaps());
+        Game game(*this, 1);
+        Guest &me = game.me;
+        game.start();
+        game.at(2, GAME_SHOW);
+        pass(3500ms);
+        QCOMPARE(me.textOf("headline"), "Meera wins");
+        QCOMPARE(me.buttons(), "");
+        pass(8s);
+        QCOMPARE(me.pot(), "20");
+        QCOMPARE(me.cardsAt(1), backs);
+        QCOMPARE(me.cardsAt(5), backs);
+        QCOMPARE(me.at(1, "pay_coin_num"), "10");
+        QCOMPARE(me.chips(), "970");
+    }
+
+    void badAndRepeatedMessagesChangeNothing()
+    {
+        Game game(*this, 1);
+        Guest &me = game.me;
+        QHash<CommandId, Frame> last;
+        connect(&me.app().getNetManager(), &SocketManager::frameReceived, &me.table(),
+                [&](const Frame &frame) { last[frame.command] = frame; });
+        game.start();
+        QVERIFY(me.awaitTurn());
+        game.at(2, GAME_BLIND);
+        game.at(1, GAME_BLIND);
+        pass(1s);
+        const QStringList before = me.texts();
+
+        hall().notices().push(me.id, MSG_PLAYER_OPERATION_NOTIFY, last[MSG_PLAYER_OPERATION_NOTIFY].body);
+        for (const CommandId command : me.table().messageGate().commands())
+            hall().notices().push(me.id, command, QByteArray("\xff\xff\xff"));
+        for (const CommandId command :
+             {MSG_ENTER_TABLE_NOTIFY, MSG_PREPAREGAME_NOTIFY, MSG_AUTO_COMPARE_RESULT_NOTIFY, MSG_GAME_START_NOTIFY,
+              MSG_SENDCARD_NOTIFY, MSG_SHOW_RESP, MSG_PLAYER_OPERATION_NOTIFY, MSG_PLAYER_OPERATION_RESP,
+              MSG_PLAYER_ENTER_ROOM, MSG_DISSOLVE_NOTIFY})
+            hall().notices().push(me.id, command);
+        hand_pb::PlayerOprtNotify nowhere;
+        nowhere.set_opttype(GAME_BLIND);
+        nowhere.set_pos(9);
+        nowhere.set_lunshu(2);
+        nowhere.mutable_betresult()->set_playerpos(9);
+        nowhere.add_oprtrulearray()->set_pos(9);
+        nowhere.mutable_oprtrulearray(0)->set_isoprter(1);
+        push(me, MSG_PLAYER_OPERATION_NOTIFY, nowhere);
+        pass(1s);
+        QCOMPARE(me.texts(), before);
+
+        game.at(2, GAME_PACK);
+        hall().notices().push(me.id, MSG_GAME_OVER_NOTIFY, last[MSG_GAME_OVER_NOTIFY].body);
+        pass(8s);
+        QCOMPARE(me.audio().timesPlayed(Sound::ChipsGather), 1);
+        QCOMPARE(me.pot(), "20");
+    }
+
+    void aDealNotifyHoldsWhatFollows()
+    {
+        Game game(*this, 1);
+        Guest &me = game.me;
+        hand_pb::SendCardNotify deal;
+        auto &hand = *deal.add_playercard();
+        hand.set_playerpos(2);
+        hand.mutable_cardarray()->Add(pair.begin(), pair.end());
+        push(me, MSG_SENDCARD_NOTIFY, deal);
+        addBot(game.room, "Tobias", 3);
+        QCOMPARE(me.at(2, "name"), "Invite");
+        pass(3 * CardLayer::DEAL_CARD_INTERVAL + CardLayer::landingTime);
+        QCOMPARE(me.cardsAt(1), codes(pair));
+        QCOMPARE(me.at(2, "name"), "Tobias");
+    }
+
+    void longNamesAndLargeAmountsFit_data()
+    {
+        QTest::addColumn<QString>("language");
+        QTest::addColumn<QSize>("size");
+        QTest::newRow("english") << "en" << QSize(720, 1280);
+        QTest::newRow("hindi") << "in-2" << QSize(720, 1280);
+        QTest::newRow("tall") << "en" << QSize(720, 1600);
+    }
+    void longNamesAndLargeAmountsFit()
+    {
+        QFETCH(QString, language);
+        QFETCH(QSize, size);
+        constexpr hall::Chips fortune = 999'999'999;
+        Guest me(hall(), "Ishaan", {.language = language, .windowSize = size});
+        hall().accounts().addGold(me.id, fortune);
+        const QString name = "Venkatanarasimharajuvaripeta W";
+        hall::Room &room = openRoom(me.id, {.name = name, .ante = 55'555'555, .minBuyIn = 100, .maxBuyIn = fortune});
+        me.settleIn(room, 2, fortune);
+        const hall::UserId banker = addBot(room, name, 1, fortune);
+        for (const int seat : {3, 4, 5})
+            addBot(room, seat == 4 ? "हर्षिता देशपांडे कुलकर्णी" : name, seat, fortune);
+        hall().rooms().giveNextDeal({{1, flush}, {2, pair}});
+        const auto look = [&](const QString &moment) {
+            me.shot(moment + '_' + QTest::currentDataTag());
+            return me.overflowingTexts();
+        };
+        QCOMPARE(look("long_ready"), QStringList());
+
+        act(room, me.id, GAME_START);
+        QVERIFY(me.awaitTurn());
+        QCOMPARE(look("long_blind"), QStringList());
+        act(room, banker, GAME_SEE);
+        act(room, me.id, GAME_SEE);
+        pass(1s);
+        QCOMPARE(look("long_turn"), QStringList());
+        for (const int seat : {3, 4, 5})
+            act(room, room.state().playerAt(seat), GAME_PACK);
+        act(room, me.id, GAME_CHAAL);
+        QCOMPARE(look("long_other"), QStringList());
+        act(room, banker, GAME_SHOW);
+        QCOMPARE(look("long_show"), QStringList());
+        QVERIFY(passUntil([&] { return me.sees("headline"); }));
+        QCOMPARE(look("long_result"), QStringList());
+    }
+};
+
+QTEST_MAIN(HandTest)
+#include "HandTest.moc"

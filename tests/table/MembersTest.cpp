@@ -1,0 +1,180 @@
+#include "table/CardLayer.h"
+#include "table/GrayEffect.h"
+#include "table/JettonFactory.h"
+#include "table/TableFormat.h"
+#include "table/TableSeats.h"
+
+#include <QTest>
+
+using namespace RoomConfig;
+
+namespace {
+
+const QList<int> backs{0, 0, 0};
+
+TablePlayer playerAt(SeatNumber seat, qint64 id)
+{
+    return {.playerIndex = id, .tablepos = seat, .status = GAME_SIT_DOWN | GAME_JOIN_PLAY, .cards = backs};
+}
+
+/// Seats 2, 4 and 1 are being dealt to.
+struct Deal {
+    Deal()
+    {
+        seats.initPlayer(players);
+        begin();
+    }
+    void begin()
+    {
+        cards.OnSendCards(players, 0ms, [this] { ++ends; });
+    }
+    QList<qsizetype> counts() const
+    {
+        return {seats.at(2)->cards().size(), seats.at(4)->cards().size(), seats.at(1)->cards().size()};
+    }
+
+    QList<TablePlayer> players{playerAt(2, 20), playerAt(4, 40), playerAt(1, 10)};
+    TableSeats seats;
+    CardLayer cards{seats};
+    int ends = 0;
+};
+
+} // namespace
+
+/// The members of the table that need neither window nor server.
+class MembersTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { Clock::setStopped(true); }
+
+    void turnsTheOwnSeatToTheBottom_data()
+    {
+        QTest::addColumn<int>("own");
+        QTest::addColumn<QList<int>>("places");
+        QTest::newRow("no seat") << 0 << QList{1, 2, 3, 4, 5};
+        QTest::newRow("seat 3") << 3 << QList{4, 5, 1, 2, 3};
+        QTest::newRow("seat 5") << 5 << QList{2, 3, 4, 5, 1};
+        QTest::newRow("seat 9") << 9 << QList{1, 2, 3, 4, 5};
+    }
+    void turnsTheOwnSeatToTheBottom()
+    {
+        QFETCH(int, own);
+        QFETCH(QList<int>, places);
+        TableSeats seats;
+        seats.changeMyselfPos(7, own);
+        for (int seat = 1; seat <= TableSeatNum; ++seat) {
+            QCOMPARE(seats.changeSeatToView(seat), places[seat - 1]);
+            QCOMPARE(seats.changeViewIdToTablePos(places[seat - 1]), seat);
+        }
+        QCOMPARE(seats.changeSeatToView(0), 0);
+        QCOMPARE(seats.changeSeatToView(9), 0);
+    }
+
+    void keepsOnePlayerASeatAndOneSeatAPlayer()
+    {
+        TableSeats seats;
+        seats.initPlayer({playerAt(2, 20), playerAt(2, 21), playerAt(9, 90), playerAt(0, 1)});
+        QCOMPARE(seats.player_list().size(), 1);
+        QCOMPARE(seats.getPlayerInfo(2).playerIndex, 20);
+
+        seats.changePlay(2, [](SeatPlay &play) { play.packed = true; });
+        seats.addPlayer(playerAt(2, 20));
+        QVERIFY(seats.at(2)->hasPacked());
+        seats.addPlayer(playerAt(2, 22));
+        QVERIFY(!seats.at(2)->hasPacked());
+        seats.addPlayer(playerAt(3, 22));
+        QVERIFY(!seats.at(2));
+    }
+
+    void dealsRoundByRound()
+    {
+        Deal deal;
+        Clock::advance(4 * CardLayer::DEAL_CARD_INTERVAL);
+        QCOMPARE(deal.counts(), QList<qsizetype>({2, 1, 1}));
+        Clock::advance(1049ms);
+        QCOMPARE(deal.counts(), QList<qsizetype>({3, 3, 3}));
+        QVERIFY(!deal.cards.sendCardEnd());
+        Clock::advance(1ms);
+        QCOMPARE(deal.ends, 1);
+        QVERIFY(deal.cards.sendCardEnd());
+    }
+
+    void aDealCutShortEndsOnce_data()
+    {
+        QTest::addColumn<QString>("cut");
+        QTest::addColumn<QList<qsizetype>>("counts");
+        QTest::addColumn<int>("ends");
+        QTest::newRow("pack") << "pack" << QList<qsizetype>{3, 0, 3} << 1;
+        QTest::newRow("look") << "look" << QList<qsizetype>{3, 3, 3} << 1;
+        QTest::newRow("clear") << "clear" << QList<qsizetype>{0, 0, 0} << 1;
+        QTest::newRow("second deal") << "deal" << QList<qsizetype>{3, 3, 3} << 2;
+    }
+    void aDealCutShortEndsOnce()
+    {
+        QFETCH(QString, cut);
+        Deal deal;
+        Clock::advance(300ms);
+        if (cut == "pack")
+            deal.cards.OnGiveUpCard(4);
+        else if (cut == "look")
+            deal.cards.OnOpenCard(4, {2, 3, 4}, 5);
+        else if (cut == "clear")
+            deal.cards.OnNextGame();
+        else
+            deal.begin();
+        Clock::advance(5s);
+        QTEST(deal.counts(), "counts");
+        QTEST(deal.ends, "ends");
+    }
+
+    void dealsPastOddRecords()
+    {
+        Deal deal;
+        deal.players[0].cards = {0x0e, 0x7f, -3};
+        deal.players.prepend({.playerIndex = 5}); // an onlooker
+        deal.players << playerAt(9, 90) << playerAt(4, 41);
+        deal.begin();
+        Clock::advance(5s);
+        QCOMPARE(deal.seats.at(2)->cards(), QList({0x0e, 0, 0}));
+        QCOMPARE(deal.seats.at(4)->cards(), backs);
+
+        deal.players.clear();
+        deal.begin();
+        QCOMPARE(deal.ends, 3);
+    }
+
+    void choosesTheChipOfABet()
+    {
+        JettonFactory factory;
+        factory.setJettonConfig(JettonFactory::RoomType::diamondRoom, 1, {1, 2, 3, 4, 5});
+        for (const auto [bet, image] : {std::pair{0, 1}, {1, 2}, {5, 6}, {7, 6}})
+            QCOMPARE(factory.imageIndex(bet), image);
+        for (const auto [baseBet, image] : {std::pair{100, 1}, {101, 2}, {10000, 9}, {10001, 1}}) {
+            factory.setJettonConfig(JettonFactory::RoomType::goldRoom, baseBet, {});
+            QCOMPARE(factory.imageIndex(baseBet), image);
+        }
+    }
+
+    void cutsNamesAndAmounts()
+    {
+        QCOMPARE(ConvertString("Harpreeti", 9), "Harpreeti");
+        QCOMPARE(ConvertString("Harpreetii", 9), "Harpree..");
+        QCOMPARE(ConvertString("一二三四五", 9), "一二三四..");
+        QCOMPARE(ConvertString("a一二三四五", 9), "a一二三..");
+        QCOMPARE(UtislMath(9999), "9999");
+        QCOMPARE(UtislMath(11300), "1.13万");
+        QCOMPARE(UtislMath(19999), "1.99万");
+        QCOMPARE(UtislMath(150'000'000), "1.5亿");
+    }
+
+    void greysAPictureAndKeepsItsAlpha()
+    {
+        QImage white(2, 2, QImage::Format_ARGB32);
+        white.fill(qRgba(255, 255, 255, 100));
+        QCOMPARE(withGrayEffect(white).pixel(1, 1), qRgba(143, 143, 143, 100));
+    }
+};
+
+QTEST_GUILESS_MAIN(MembersTest)
+#include "MembersTest.moc"

@@ -1,0 +1,301 @@
+#include "AtTable.h"
+
+#include "device/NativeBridge.h"
+#include "kyd_gameconfig.pb.h"
+#include "kyd_poker_message.pb.h"
+#include "model/GameUser.h"
+#include "net/SocketManager.h"
+#include "protocol/SocketConfig.h"
+#include "protocol/TableCommands.h"
+#include "zhajinhua_message.pb.h"
+
+using namespace RoomConfig;
+using namespace TableCommands;
+
+/// From entering a room to its end: seats, chips, start, pause and the ways out.
+class SeatingTest : public AtTable {
+    Q_OBJECT
+
+private slots:
+    void aStrangerIsLedFromTheDoorToHandAfterHand()
+    {
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(me.id);
+        hall().rooms().setBotsPerRoom(4);
+        hall().rooms().seed(1);
+        me.enter(room);
+        QCOMPARE(me.guidance(), "Choose a seat");
+        me.shot("visitor");
+
+        QVERIFY(me.click("btn_sit_down3"));
+        QVERIFY(me.isOpen(PanelId::BringIn));
+        me.table().panels()->close(PanelId::BringIn);
+        me.shot("needs_chips");
+        QVERIFY(me.click("bringin_btn"));
+        QVERIFY(me.isOpen(PanelId::BringIn));
+        me.apply(1000);
+        QCOMPARE(me.box(), "");
+        QCOMPARE(me.chips(), "1,000");
+
+        QVERIFY(passUntil([&] { return me.table().seats()->countWithChips() > 2; }));
+        me.shot("ready");
+        QVERIFY(me.click("startgame_btn"));
+        QCOMPARE(me.tip(), "Game Start");
+        for (int hand = 0; hand < 3; ++hand) {
+            QVERIFY(passUntil([&] { return me.table().actionBar()->isShown(); }, 5min));
+            QCOMPARE(me.cardsAt(1), backs);
+            QVERIFY(me.click("fight_giveup_btn"));
+        }
+    }
+
+    void playersSeeEachOtherComeAndGo()
+    {
+        Guest a(hall(), "Amina"), b(hall(), "<b>%s</b>"), watcher(hall(), "Wen");
+        hall::Room &room = openRoom(a.id);
+        for (Guest *guest : {&a, &b, &watcher})
+            guest->enter(room);
+        QVERIFY(a.click("btn_sit_down2"));
+        QVERIFY(b.click("btn_sit_down4"));
+        QCOMPARE(a.at(3, "name"), "<b>%s</b>");
+        QCOMPARE(b.at(4, "name"), "Amina");
+        QCOMPARE(watcher.at(2, "name"), "Amina");
+        QCOMPARE(a.at(3, "waiting"), "waiting");
+        QCOMPARE(a.at(2, "name"), "Invite");
+        QVERIFY(watcher.click("btn_head_info4"));
+        QVERIFY(watcher.isOpen(PanelId::PlayerCard));
+
+        b.table().seating()->OnStandUpButtonClick();
+        QCOMPARE(watcher.at(4, "name"), "Sit here");
+        QVERIFY(!b.isOpen(PanelId::BringIn));
+        QVERIFY(b.click("btn_sit_down2")); // the table is still turned to seat 4
+        QCOMPARE(room.state().playerAt(5), b.id);
+
+        b.pressBack();
+        QCOMPARE(b.box(), "If you quit right now，will be seen as packed");
+        QVERIFY(b.click("cancel_btn"));
+        QCOMPARE(b.scene(), "TablePart");
+        b.pressBack();
+        QVERIFY(b.click("ok_btn"));
+        QCOMPARE(b.scene(), "PlatformLobbyPart");
+        QCOMPARE(watcher.at(5, "name"), "Sit here");
+
+        watcher.pressBack(); // without a seat there is no question
+        QCOMPARE(watcher.scene(), "PlatformLobbyPart");
+        QVERIFY(!hall().rooms().roomOf(watcher.id));
+    }
+
+    void theOwnerAgreesToOneAndRefusesAnother()
+    {
+        Guest owner(hall(), "Amina Abubakar"), b(hall(), "Bala"), c(hall(), "Chitra");
+        hall::Room &room = openRoom(owner.id);
+        owner.settleIn(room, 1);
+        b.enter(room);
+        c.enter(room);
+        QVERIFY(b.click("btn_sit_down2"));
+        QVERIFY(c.click("btn_sit_down3"));
+        pass(2s);
+        QCOMPARE(b.at(1, "left_time_text"), "58");
+
+        b.apply(300);
+        c.apply(200);
+        QCOMPARE(b.box(), "Applying Buy-in\nchecker Amina A..\nBuy-in 300 coin\nPlease wait");
+        QVERIFY(c.click("ok_btn"));
+        QCOMPARE(c.guidance(), "Waiting for the owner to agree to your chips");
+        c.shot("applied");
+        QVERIFY(owner.isOpen(PanelId::Approval));
+        QCOMPARE(owner.item("menu_btn")->property("badge"), 2);
+        owner.shot("applications");
+
+        owner.table().buyIn()->adminOperateSeq(true, b.id);
+        QCOMPARE(b.box(), "President agreed");
+        QCOMPARE(b.chips(), "300");
+        QVERIFY(!b.sees("left_time_text"));
+        QCOMPARE(b.app().getGameUser().gold(), hall::Accounts::startingGold - 300);
+        QCOMPARE(owner.at(2, "chips"), "300");
+        QVERIFY(b.click("ok_btn"));
+        QCOMPARE(b.box(), "");
+        QCOMPARE(b.guidance(), "Waiting for the owner to start");
+
+        owner.table().buyIn()->adminOperateSeq(false, c.id);
+        QCOMPARE(c.box(), "President refused");
+        QCOMPARE(c.guidance(), "Choose a seat");
+        QVERIFY(!owner.isOpen(PanelId::Approval));
+        owner.table().buyIn()->OnRoomManageButtonClick();
+        QCOMPARE(owner.box(), "Nothing");
+    }
+
+    void aTopUpIsCheckedAndItsRefusalCostsNoSeat()
+    {
+        Guest me(hall(), "Ishaan");
+        const hall::UserId owner = hall().accounts().createBot().id;
+        hall::Room &room = openRoom(owner);
+        hall().rooms().enter(owner, room.number());
+        me.settleIn(room, 1, 300);
+        me.apply(701);
+        QCOMPARE(me.box(), "Exceeding the upper limit");
+        QCOMPARE(countRequests(GAME_BUY_IN), 0);
+        me.apply(700);
+        QCOMPARE(me.box(), "buy-in now，please waiting");
+        room.answerBuyIn(owner, me.id, false);
+        QCOMPARE(me.box(), "President refused");
+        QCOMPARE(me.chips(), "300");
+    }
+
+    void buyInMessagesOpenDialogsOnlyForWhomTheyAreMeant()
+    {
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(hall().accounts().createBot().id);
+        addBot(room, "Meera", 2);
+        me.enter(room);
+        QVERIFY(me.click("btn_sit_down1"));
+        me.apply(100);
+
+        game_pb::PlayerTableOperationMsg echo;
+        echo.set_operation(GAME_BUY_IN);
+        echo.set_opvalue(15);
+        for (const int seat : {1, 2, 9}) {
+            echo.set_playertablepos(seat);
+            push(me, MSG_PLAYER_OPERATION_RESP, echo);
+        }
+        hand_pb::PlayerBuyInInfoResp list;
+        list.add_playerbuyins()->set_playerindex(5);
+        push(me, MSG_BUY_IN_INFO, list);
+        game_pb::PlayerGameOpertaionAck other;
+        other.set_opertaionid(1051 | 1064);
+        push(me, MSG_GAME_GAME_OPERTAION_RSP, other);
+
+        QVERIFY(!me.isOpen(PanelId::BringIn));
+        QVERIFY(!me.isOpen(PanelId::Approval));
+        QCOMPARE(me.at(1, "left_time_text"), "60");
+        QCOMPARE(me.at(2, "waiting"), "waiting");
+
+        hall().notices().error(me.id, "No.");
+        QCOMPARE(me.box(), "No.");
+        QVERIFY(me.sees("bringin_btn"));
+    }
+
+    void aRoomWaitsForItsSecondPlayerAndALostStartComesBack()
+    {
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(me.id);
+        me.settleIn(room, 1);
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        QVERIFY(me.click("startgame_btn"));
+        QVERIFY(me.click("startgame_btn"));
+        QCOMPARE(countRequests(GAME_START), 1);
+        pass(ActionBar::answerTime);
+        QVERIFY(me.reads("could not start"));
+        QVERIFY(me.click("startgame_btn"));
+        QVERIFY(!me.sees("startgame_btn"));
+        QCOMPARE(me.guidance(), "Two players are needed. Invite a friend.");
+        me.shot("alone");
+        addBot(room, "Meera", 3);
+        QVERIFY(passUntil([&] { return me.cardsAt(3) == backs; }));
+    }
+
+    void theOwnerPausesResumesAndDisbands()
+    {
+        Guest owner(hall(), "Amina"), b(hall(), "Bala");
+        hall::Room &room = openRoom(owner.id);
+        owner.settleIn(room, 1);
+        b.settleIn(room, 2);
+        QVERIFY(owner.click("startgame_btn"));
+        QVERIFY(b.awaitTurn());
+        owner.table().room()->OnPauseButtonClick();
+        QCOMPARE(b.box(), "Game Pause");
+        QVERIFY(b.click("ok_btn") && owner.click("ok_btn"));
+        QVERIFY(b.click("fight_giveup_btn"));
+        pass(10s);
+        QCOMPARE(b.textOf("headline"), "Game Pause");
+        QCOMPARE(b.guidance(), "The owner has paused the game");
+        b.shot("paused");
+
+        QVERIFY(owner.click("startgame_btn"));
+        QVERIFY(owner.awaitTurn());
+        owner.table().room()->OnDissolveButtonClick();
+        QCOMPARE(owner.buttons(), "");
+        QVERIFY(b.isOpen(PanelId::RoomOver));
+        hall().levers().forgetRequests();
+        b.pressBack();
+        QCOMPARE(b.scene(), "PlatformLobbyPart");
+        QCOMPARE(hall().levers().count(MSG_GAME_GAME_OPERTAION), 0);
+    }
+
+    void panelsOpenWithTheirAnswersAndMakeWayForTheOwnTurn()
+    {
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(me.id);
+        me.settleIn(room, 1);
+        const hall::UserId bot = addBot(room, "Meera", 2);
+        QVERIFY(me.click("startgame_btn"));
+        pass(5s);
+        QVERIFY(me.click("menu_btn") && me.click("record_btn") && me.click("btn_lash_record"));
+        for (const char *panel : {PanelId::Menu, PanelId::RoomRecord, PanelId::LastHands})
+            QVERIFY(me.isOpen(panel));
+        act(room, bot, GAME_BLIND);
+        for (const char *panel : {PanelId::Menu, PanelId::RoomRecord, PanelId::LastHands})
+            QVERIFY(!me.isOpen(panel));
+
+        act(room, addBot(room, "Tobias", 3, 0), GAME_BUY_IN, 100);
+        QVERIFY(!me.isOpen(PanelId::Approval));
+        QVERIFY(me.click("fight_genzhu_btn"));
+        QVERIFY(me.isOpen(PanelId::Approval));
+    }
+
+    void noticesRunOnlyIfTheyAreForTheTable()
+    {
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(me.id);
+        me.enter(room);
+        kyd_gameconfig_pb::ScrollMsg notice;
+        notice.set_msg("Hello");
+        me.app().getNetManager().onMessage({.command = SocketConfig::MSG_GAME_SEND_SCROLL_MES,
+                                            .gameId = LOBBY_GAME_ID,
+                                            .body = *serialiseBody(notice)});
+        QVERIFY(!me.isOpen(PanelId::Marquee));
+        room.marquee("Hello");
+        settle();
+        QVERIFY(me.isOpen(PanelId::Marquee));
+
+        hall().notices().push(me.id, SocketConfig::MSG_NOTIFY_SEQ_TO_CLIENT_MSG);
+        settle();
+        QCOMPARE(countRequests(MAHJONG_OPERATION_GET_CLOSE_VIP_ROOM_MSG), 1);
+    }
+
+    void tellsThePositionAndWarnsOfNeighbours()
+    {
+        Guest a(hall(), "Amina", {.position = "28.6,77.2"}), off(hall(), "Omar");
+        hall::Room &room = openRoom(a.id, {.checksLocation = true});
+        const auto lastCheck = [&] {
+            return hall().levers().last<zhajinhua_message_pb::CheckDistanceReq>(CHECKDISTANCEREQ);
+        };
+        a.enter(room);
+        QCOMPARE(lastCheck().opengps(), 0);
+        QCOMPARE(lastCheck().latitude(), 28.6);
+        off.enter(room);
+        QCOMPARE(lastCheck().opengps(), 1);
+
+        zhajinhua_message_pb::CheckDistanceResp tooClose;
+        tooClose.set_retcode(1);
+        push(a, CHECKDISTANCE_RESP, tooClose);
+        QCOMPARE(a.table().distance()->property("warning"), true);
+        QVERIFY(a.click("gps_btn"));
+        QVERIFY(a.isOpen(PanelId::Distances));
+    }
+
+    void sharesTheRoomsNumber()
+    {
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(me.id);
+        me.enter(room);
+        QVERIFY(me.click("btn_share"));
+        const auto copied = [&] {
+            return QUrl::fromPercentEncoding(me.app().bridge().getCopyFromClipboard().toUtf8());
+        };
+        QVERIFY(passUntil([&] { return me.reads("The link is copied"); }));
+        QVERIFY(copied().contains(QString("Pin %1,Minimum buy-in 100Xplayer").arg(room.number())));
+    }
+};
+
+QTEST_MAIN(SeatingTest)
+#include "SeatingTest.moc"
