@@ -1,5 +1,5 @@
 import QtQuick
-import Velkora.Shell
+import Velkora.Table
 import Velkora.Ui
 
 // What the player can do now, round his head: the price to stay in the middle in gold, what costs the hand at the far

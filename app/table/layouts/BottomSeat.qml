@@ -1,5 +1,5 @@
 import QtQuick
-import Velkora.Shell
+import Velkora.Table
 import Velkora.Ui
 
 // Place 1, in the near edge of the table: the player's own, or somebody else's while he watches.

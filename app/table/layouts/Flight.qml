@@ -1,4 +1,5 @@
 import QtQuick
+import Velkora.Table
 import Velkora.Ui
 
 // The chip of one place, on its way to the pot or from it. It is seen only while it flies.

@@ -1,7 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
-import Velkora.Shell
+import Velkora.Table
 import Velkora.Ui
 
 // The three cards of a seat, centred on the item's place. With fan they lie as in a player's hand.

@@ -1,5 +1,5 @@
 import QtQuick
-import Velkora.Shell
+import Velkora.Table
 import Velkora.Ui
 
 // The middle of the table. Without a hand: the room's number, to tell friends. In a hand: the pot, or words on what

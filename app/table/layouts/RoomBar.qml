@@ -1,5 +1,5 @@
 import QtQuick
-import Velkora.Shell
+import Velkora.Table
 import Velkora.Ui
 
 // The upper edge: the menu, the room's name and number, and what concerns the room as a whole.

@@ -1,6 +1,6 @@
 import QtQuick
 import QtQuick.Templates as T
-import Velkora.Shell
+import Velkora.Table
 import Velkora.Ui
 
 // Who sits at a place, or the free seat, centred on the item's place.

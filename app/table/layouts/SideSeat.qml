@@ -1,5 +1,5 @@
 import QtQuick
-import Velkora.Shell
+import Velkora.Table
 import Velkora.Ui
 
 // One of the places 2 to 5. The item's own place is the middle of the head; the cards lie towards the table's middle.

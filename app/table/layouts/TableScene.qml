@@ -1,7 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
-import Velkora.Shell
+import Velkora.Table
 import Velkora.Ui
 
 // The card table. Both edges stay where they are; on tall phones the cloth between them grows.

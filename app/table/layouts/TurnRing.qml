@@ -1,4 +1,5 @@
 import QtQuick
+import Velkora.Table
 import Velkora.Ui
 
 // Round a head, centred on the item's place: the time left to act, or all round for who compares or has won.
