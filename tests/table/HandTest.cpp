@@ -4,6 +4,8 @@
 #include "net/SocketManager.h"
 #include "protocol/TableCommands.h"
 
+#include <span>
+
 using namespace RoomConfig;
 using namespace TableCommands;
 

@@ -148,9 +148,9 @@ private slots:
     {
         JettonFactory factory;
         factory.setJettonConfig(JettonFactory::RoomType::diamondRoom, 1, {1, 2, 3, 4, 5});
-        for (const auto [bet, image] : {std::pair{0, 1}, {1, 2}, {5, 6}, {7, 6}})
+        for (const auto &[bet, image] : {std::pair{0, 1}, {1, 2}, {5, 6}, {7, 6}})
             QCOMPARE(factory.imageIndex(bet), image);
-        for (const auto [baseBet, image] : {std::pair{100, 1}, {101, 2}, {10000, 9}, {10001, 1}}) {
+        for (const auto &[baseBet, image] : {std::pair{100, 1}, {101, 2}, {10000, 9}, {10001, 1}}) {
             factory.setJettonConfig(JettonFactory::RoomType::goldRoom, baseBet, {});
             QCOMPARE(factory.imageIndex(baseBet), image);
         }

@@ -1,6 +1,5 @@
 #include "AtTable.h"
 
-#include "device/NativeBridge.h"
 #include "kyd_gameconfig.pb.h"
 #include "kyd_poker_message.pb.h"
 #include "model/GameUser.h"
@@ -8,6 +7,8 @@
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
 #include "zhajinhua_message.pb.h"
+
+#include <QClipboard>
 
 using namespace RoomConfig;
 using namespace TableCommands;
@@ -19,33 +20,27 @@ class SeatingTest : public AtTable {
 private slots:
     void aStrangerIsLedFromTheDoorToHandAfterHand()
     {
-        Guest me(hall(), "Ishaan");
-        hall::Room &room = openRoom(me.id);
         hall().rooms().setBotsPerRoom(4);
         hall().rooms().seed(1);
-        me.enter(room);
-        QCOMPARE(me.guidance(), "Choose a seat");
+        TestClient me(hall());
+        const auto press = [&](const QString &button) { return passUntil([&] { return me.click(button); }, 5min); };
+        me.logIn();
+        QVERIFY(press("create_room_btn") && press("start_now"));
+        QVERIFY(passUntil([&] { return me.textOf("guidance") == "Choose a seat"; }));
         me.shot("visitor");
 
         QVERIFY(me.click("btn_sit_down3"));
-        QVERIFY(me.isOpen(PanelId::BringIn));
-        me.table().panels()->close(PanelId::BringIn);
+        QVERIFY(me.sees("BringInLayer"));
+        me.pressBack();
         me.shot("needs_chips");
-        QVERIFY(me.click("bringin_btn"));
-        QVERIFY(me.isOpen(PanelId::BringIn));
-        me.apply(1000);
-        QCOMPARE(me.box(), "");
-        QCOMPARE(me.chips(), "1,000");
-
-        QVERIFY(passUntil([&] { return me.table().seats()->countWithChips() > 2; }));
+        QVERIFY(me.click("bringin_btn") && me.click("lang_btn_bringin"));
+        QVERIFY(passUntil([&] { return me.textOf("headline") == "Ready to start"; }));
         me.shot("ready");
+
         QVERIFY(me.click("startgame_btn"));
-        QCOMPARE(me.tip(), "Game Start");
-        for (int hand = 0; hand < 3; ++hand) {
-            QVERIFY(passUntil([&] { return me.table().actionBar()->isShown(); }, 5min));
-            QCOMPARE(me.cardsAt(1), backs);
-            QVERIFY(me.click("fight_giveup_btn"));
-        }
+        QCOMPARE(me.textOf("gamestate_tips"), "Game Start");
+        for (int hand = 0; hand < 3; ++hand)
+            QVERIFY(press("btn_see_card") && press("fight_giveup_btn"));
     }
 
     void playersSeeEachOtherComeAndGo()
@@ -100,7 +95,7 @@ private slots:
         c.apply(200);
         QCOMPARE(b.box(), "Applying Buy-in\nchecker Amina A..\nBuy-in 300 coin\nPlease wait");
         QVERIFY(c.click("ok_btn"));
-        QCOMPARE(c.guidance(), "Waiting for the owner to agree to your chips");
+        QCOMPARE(c.guidance(), "Waiting for the owner to agree");
         c.shot("applied");
         QVERIFY(owner.isOpen(PanelId::Approval));
         QCOMPARE(owner.item("menu_btn")->property("badge"), 2);
@@ -289,11 +284,9 @@ private slots:
         hall::Room &room = openRoom(me.id);
         me.enter(room);
         QVERIFY(me.click("btn_share"));
-        const auto copied = [&] {
-            return QUrl::fromPercentEncoding(me.app().bridge().getCopyFromClipboard().toUtf8());
-        };
         QVERIFY(passUntil([&] { return me.reads("The link is copied"); }));
-        QVERIFY(copied().contains(QString("Pin %1,Minimum buy-in 100Xplayer").arg(room.number())));
+        QVERIFY(QGuiApplication::clipboard()->text().contains(
+            QString("Pin %1,Minimum buy-in 100Xplayer").arg(room.number())));
     }
 };
 

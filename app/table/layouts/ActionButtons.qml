@@ -114,7 +114,7 @@ Item {
             color: buttons.part.seats.seated ? Theme.grey : Theme.ivory
         }
     }
-    ActionButton {      // an owner may start a room that he only watches, but his next step is a seat
+    LinkButton {        // an owner may start a room that he only watches, but his next step is a seat
         objectName: "startgame_btn"
         visible: buttons.step === Guidance.Start && !buttons.part.seats.seated
         x: 544
@@ -122,7 +122,7 @@ Item {
         width: 160
         height: middle.height
         text: Lang.text("start_game")
-        waiting: buttons.part.room.startAsked
+        enabled: !buttons.part.room.startAsked
         onClicked: buttons.part.room.OnStartGameButtonClick()
     }
 }

@@ -31,7 +31,7 @@ Item {
             objectName: "headline"
             visible: !middle.showsPot
             x: -width / 2
-            width: Math.min(implicitWidth, 420)
+            width: Math.min(implicitWidth, 400)
             middle: -20
             text: middle.won ? middle.part.settlement.headline : middle.part.guidance.caption
             font.pixelSize: middle.won ? Theme.textLarge : Theme.textBody

@@ -43,7 +43,7 @@ MainButton {
                 width: Math.min(implicitWidth, face.width - word.width - 14)
                 middle: face.height / 2
                 text: Coins.text(face.button.price)
-                font.pixelSize: 48
+                font.pixelSize: face.button.price < 1e5 ? 48 : face.button.price < 1e7 ? 40 : Theme.textLarge
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: Theme.textSmall
                 color: word.color

@@ -7,14 +7,11 @@ Item {
 
     property double amount          // 0: nothing is shown
     property int size: Theme.textBody
-    readonly property alias span: pill.width
     readonly property alias text: number.text
 
     visible: amount !== 0
 
     Rectangle {
-        id: pill
-
         anchors.centerIn: parent
         width: number.width + result.size
         height: Math.round(result.size * 1.5)
@@ -26,7 +23,7 @@ Item {
 
             x: (parent.width - width) / 2
             middle: parent.height / 2
-            text: Coins.signed(result.amount)
+            text: (result.amount > 0 ? "+" : "\u2212") + Coins.brief(Math.abs(result.amount))
             color: Coins.color(result.amount)
             font.pixelSize: result.size
         }

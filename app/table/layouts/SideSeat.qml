@@ -67,7 +67,6 @@ Item {
     }
     Result {
         objectName: "win_coin_num"
-        x: side.inwards * Math.max(0, span / 2 - 76)
         y: 110
         amount: side.seat.result
     }
