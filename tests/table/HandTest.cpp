@@ -67,6 +67,22 @@ private slots:
         me.shot("other_acts");
     }
 
+    void playersSpeakInTheirOwnVoices()
+    {
+        Game game(*this, 2);
+        const auto heard = [&](Speaker speaker, const QString &line) {
+            return game.me.audio().effects.contains(SoundFiles::of(speaker, line));
+        };
+        for (const auto &[seat, sex] : {std::pair(2, hall::Account::Woman), std::pair(3, hall::Account::Man)})
+            hall().accounts().change(game.room.state().playerAt(seat), [&](auto &account) { account.sex = sex; });
+        game.start();
+        QVERIFY(game.me.awaitTurn());
+        game.at(2, GAME_PUT_IN);
+        game.at(3, GAME_PACK);
+        QVERIFY(heard(Speaker::Woman, "begin") && heard(Speaker::Woman, "raise"));
+        QVERIFY(heard(Speaker::Man, "pack-line-1") != heard(Speaker::Man, "pack-line-2"));
+    }
+
     void aPressWaitsForItsAnswerButNotForEver()
     {
         Game game(*this, 1);

@@ -1,11 +1,13 @@
 #include "AtTable.h"
 
+#include "device/AudioManager.h"
 #include "kyd_gameconfig.pb.h"
 #include "kyd_poker_message.pb.h"
 #include "model/GameUser.h"
 #include "net/SocketManager.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
+#include "support/RoomSteps.h"
 #include "zhajinhua_message.pb.h"
 
 #include <QClipboard>
@@ -24,8 +26,8 @@ private slots:
         hall().rooms().seed(1);
         TestClient me(hall());
         const auto press = [&](const QString &button) { return passUntil([&] { return me.click(button); }, 5min); };
-        me.logIn();
-        QVERIFY(press("create_room_btn") && press("start_now"));
+        me.reachLobby();
+        QVERIFY(openCreateRoom(me) && me.click("start_now"));
         QVERIFY(passUntil([&] { return me.textOf("guidance") == "Choose a seat"; }));
         me.shot("visitor");
 
@@ -276,6 +278,16 @@ private slots:
         QCOMPARE(a.table().distance()->property("warning"), true);
         QVERIFY(a.click("gps_btn"));
         QVERIFY(a.isOpen(PanelId::Distances));
+    }
+
+    void mutedSoundStaysMuted()
+    {
+        Guest me(hall(), "Ishaan");
+        me.app().getAudioModule().setVolume(0);
+        me.app().getAudioModule().saveVolume();
+        me.enter(openRoom(me.id));
+        QCOMPARE(me.audio().effectVolume, 0.0);
+        QVERIFY(me.audio().isPlaying(Music::Table));
     }
 
     void sharesTheRoomsNumber()
