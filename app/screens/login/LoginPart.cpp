@@ -14,14 +14,18 @@
 #include "protocol/SocketConfig.h"
 #include "shell/CrashReport.h"
 #include "shell/MyApp.h"
+#include "shell/View.h"
 
 using namespace SocketConfig;
 using kyd_data_center_message_pb::FirstBindAgentPushMsg;
 using kyd_login_cmd_pb::LoginResp;
 
 namespace {
+
 constexpr int silentRetries = 3;
-}
+constexpr qreal toastLevel = 0.55; // of the screen's height: under the emblem and the name, not across them
+
+} // namespace
 
 LoginPart::LoginPart(PartBase *owner) : PartBase(owner)
 {
@@ -54,7 +58,7 @@ void LoginPart::onSocialLoginClick()
         if (outcome.succeeded())
             requestLogin(LoginType::Social, outcome.userId, outcome.token);
         else
-            showToast(outcome.errorMsg);
+            tell(outcome.errorMsg);
     });
 }
 
@@ -82,7 +86,7 @@ void LoginPart::onReqTimeout(CommandId)
                                  .mid_click = [this] { checkAccount(); },
                                  .disableBackEvent = true});
     } else if (storedToken(app()).isEmpty()) {
-        showToast(text("net_error")); // nothing to retry with: he has to press again
+        tell(text("net_error")); // nothing to retry with: he has to press again
     } else {
         checkAccount();
     }
@@ -102,6 +106,11 @@ void LoginPart::setLoginBtnState(bool shown)
 {
     if (std::exchange(m_buttonsShown, shown) != shown)
         emit buttonsShownChanged();
+}
+
+void LoginPart::tell(const QString &message)
+{
+    showToast(message, QPointF(view()->width() / 2, view()->height() * toastLevel));
 }
 
 void LoginPart::requestLogin(LoginType type, const QString &principal, const QString &thirdPartyPrincipal)
@@ -126,7 +135,7 @@ void LoginPart::onLoginAck(const LoginResp &answer)
 
     if (answer.result() != MsgResult::LOGIN_OK) {
         qCInfo(lcLogin) << "login refused:" << answer.result();
-        showToast(app().texts().getServerError(int(answer.result())));
+        tell(app().texts().getServerError(int(answer.result())));
         setLoginBtnState(true);
         return;
     }

@@ -1,0 +1,134 @@
+#include "Program.h"
+
+#include <QTemporaryDir>
+#include <QTest>
+
+namespace {
+
+constexpr int windowWidth = 360;
+constexpr int windowHeight = 640;
+
+/// Where a button is to be sought, in percent of the window, and what the client logs when it is hit.
+struct Button {
+    int x;
+    int top;
+    int bottom;
+    const char *logged;
+};
+constexpr Button okButton{30, 50, 68, "click event:OkClick"};
+constexpr Button guestButton{50, 89, 89, "click event:onGuestLoginClick"};
+
+} // namespace
+
+/// The two real programs, on a display of their own (Xvfb) with real input (xdotool), watched by their logs.
+class ConnectsTest : public QObject {
+    Q_OBJECT
+
+    std::optional<QTemporaryDir> m_folder;
+    std::optional<Program> m_screen;
+    std::optional<Program> m_hall;
+    std::optional<Program> m_client;
+    QString m_display;
+    QString m_port;
+
+    [[nodiscard]] bool startHall()
+    {
+        m_hall.emplace(HALL_PROGRAM, QStringList{"--port", m_port, "--data", m_folder->filePath("hall")});
+        if (!m_hall->prints(R"(listening on [\d.]+:(\d+),)"))
+            return false;
+        m_port = m_hall->captured(1);
+        return true;
+    }
+
+    void startClient()
+    {
+        const QString size = QString("%1x%2").arg(windowWidth).arg(windowHeight);
+        const QStringList arguments{"--data=" + m_folder->filePath("client"), "--server=127.0.0.1:" + m_port,
+                                    "--language=en", "--size=" + size};
+        const QMap<QString, QString> environment{
+            {"DISPLAY", m_display},
+            {"QT_QPA_PLATFORM", "xcb"},
+            {"DBUS_SESSION_BUS_ADDRESS", "disabled:"}, // keeps it out of the developer's keyring
+            {"QT_LOGGING_RULES", "velkora.*=true"},
+        };
+        m_client.emplace(CLIENT_PROGRAM, arguments, environment);
+    }
+
+    /// Repeats the input until the client has taken it: a screen is logged before it is drawn.
+    [[nodiscard]] bool input(const QString &commands, const QString &logged)
+    {
+        constexpr int attempts = 20;
+        constexpr int reactionMs = 1000;
+        const QStringList arguments = ("search --sync --onlyvisible --class velkora " + commands).split(' ');
+        for (int attempt = 0; attempt < attempts; ++attempt) {
+            if (Program("xdotool", arguments, {{"DISPLAY", m_display}}).exitStatus() < 0)
+                return false;
+            if (m_client->printsWithin(reactionMs, logged))
+                return true;
+        }
+        return false;
+    }
+
+    /// Clicks from top to bottom, so that a box may grow a little without this test minding.
+    [[nodiscard]] bool press(const Button &button)
+    {
+        constexpr int step = 3;
+        QStringList clicks;
+        for (int y = button.top; y <= button.bottom; y += step) {
+            clicks << "mousemove --window %1" << QString::number(windowWidth * button.x / 100)
+                   << QString::number(windowHeight * y / 100) << "click 1";
+        }
+        return input(clicks.join(' '), button.logged);
+    }
+
+private slots:
+    void init()
+    {
+        m_folder.emplace();
+        m_screen.emplace("Xvfb", QString("-displayfd 1 -nolisten tcp -noreset -screen 0 800x800x24").split(' '));
+        QVERIFY(m_screen->prints(R"((?m)^(\d+)\n)"));
+        m_display = ':' + m_screen->captured(1);
+        m_port = "0";
+        QVERIFY(startHall());
+    }
+
+    void cleanup()
+    {
+        m_client.reset();
+        m_hall.reset();
+        m_screen.reset();
+    }
+
+    void theClientFindsTheHallAndFindsItAgain()
+    {
+        m_hall->kill();
+        startClient();
+        QVERIFY(m_client->prints("open LBTipsLayer"));
+
+        QVERIFY(startHall());
+        QVERIFY(press(okButton));
+        QVERIFY(m_client->prints("enterScene LoginPart"));
+        QVERIFY(press(guestButton));
+        QVERIFY(m_client->prints("enterScene PlatformLobbyPart"));
+
+        m_hall->kill();
+        QVERIFY(m_client->prints("open LoadingOfflineLayer"));
+
+        QVERIFY(startHall());
+        QVERIFY(m_client->prints("close LoadingOfflineLayer"));
+        QVERIFY(m_hall->prints("login of type 2\n"));
+        QVERIFY(m_client->prints("logged in as"));
+    }
+
+    void quittingEndsWithStatusZero()
+    {
+        startClient();
+        QVERIFY(m_client->prints("enterScene LoginPart"));
+        QVERIFY(input("windowfocus --sync key Escape", "open LBTipsLayer"));
+        QVERIFY(press(okButton));
+        QCOMPARE(m_client->exitStatus(), 0);
+    }
+};
+
+QTEST_GUILESS_MAIN(ConnectsTest)
+#include "ConnectsTest.moc"

@@ -1,0 +1,282 @@
+#include "StandIns.h"
+#include "device/StorageModule.h"
+#include "kyd_game_message.pb.h"
+#include "kyd_gameconfig.pb.h"
+#include "kyd_login_cmd.pb.h"
+#include "model/GameUser.h"
+#include "model/Log.h"
+#include "net/SocketManager.h"
+#include "protocol/LineList.h"
+#include "protocol/SocketConfig.h"
+#include "shell/EventLobby.h"
+#include "shell/PartConfig.h"
+#include "shell/Stage.h"
+#include "shell/View.h"
+#include "support/ScreenTest.h"
+
+#include <QLoggingCategory>
+#include <QScopeGuard>
+
+using namespace SocketConfig;
+using kyd_game_message_pb::ReqStartGame;
+using kyd_game_message_pb::StartGameMsgAck;
+using kyd_login_cmd_pb::LoginReq;
+
+namespace {
+
+constexpr Milliseconds timeOut = TimeoutManager::TIMEOUT_SECONDS;
+const QString lobby = "PlatformLobbyPart";
+const QString overlay = "LoadingOfflineLayer";
+
+void sitAtATable(TestClient &client)
+{
+    client.app().partConfig().addToSubGame<BareTable>("TablePart");
+    client.app().enterTable({});
+    settle();
+}
+
+/// Parts, items and listeners: what a lost connection could leave behind.
+QList<qsizetype> belongings(TestClient &client)
+{
+    settle();
+    QList<qsizetype> counts{client.countParts(), client.app().stage().findChildren<View *>().size()};
+    for (const CommandId command : {ACK_LOGIN, MSG_REQUEST_START_GAME_ACK, MSG_GET_IP_LIST_CONFIG_RSP})
+        counts << client.app().getNetManager().isCmdListen(command).size();
+    return counts;
+}
+
+} // namespace
+
+class ReconnectTest : public ScreenTest {
+    Q_OBJECT
+
+    hall::Levers &levers() { return hall().levers(); }
+
+    /// Cuts the connection and waits for the next one.
+    [[nodiscard]] bool interrupt(TestClient &client)
+    {
+        bool isBack = false;
+        const QObject whileWaiting;
+        connect(&client.app(), &MyApp::socketCheckOk, &whileWaiting, [&] { isBack = true; });
+        levers().forgetRequests();
+        levers().closeConnections();
+        return passUntil([&] { return isBack; });
+    }
+
+    void sendLines(hall::UserId to, const QByteArray &text)
+    {
+        const Deployment &deployment = hall().deployment();
+        kyd_gameconfig_pb::QueryGameIplistRsp lines;
+        lines.set_ipportlist(LineList::mask(text, deployment.lineMask1, deployment.lineMask2).toStdString());
+        hall().notices().push(to, MSG_GET_IP_LIST_CONFIG_RSP, lines);
+        settle();
+    }
+
+private slots:
+    void theLobbyComesBackWithAFreshBalance()
+    {
+        TestClient client(hall());
+        const hall::UserId id = client.logIn();
+        const PartBase *sameLobby = client.app().getCurrentPart();
+        levers().refuseConnections();
+        levers().closeConnections();
+        pass(1s);
+        QVERIFY(client.sees(overlay));
+        client.shot("reconnecting");
+
+        hall().accounts().addGold(id, 234);
+        levers().forgetRequests();
+        client.pressBack();
+        QVERIFY(!client.app().getNetManager().sendMsg({}, MSG_ENTER_VIP_ROOM, GAME_ID));
+        levers().refuseConnections(false);
+        QVERIFY(passUntil([&] { return !client.sees(overlay); }));
+        pass(2 * timeOut);
+
+        QCOMPARE(client.app().getCurrentPart(), sameLobby);
+        QCOMPARE(client.app().getGameUser().gold(), hall::Accounts::startingGold + 234);
+        QVERIFY(!client.sees("ok_btn"));
+        QCOMPARE(levers().count(REQ_LOGIN), 1);
+        QCOMPARE(levers().last<LoginReq>(REQ_LOGIN).type(), 2);
+        QVERIFY(!levers().last<LoginReq>(REQ_LOGIN).has_equipmentname());
+        QCOMPARE(levers().count(MSG_ENTER_VIP_ROOM), 0);
+        QCOMPARE(levers().count(MSG_REQUEST_START_GAME), 0);
+    }
+
+    void aFrozenHallIsNoticed()
+    {
+        TestClient client(hall());
+        const hall::UserId id = client.logIn();
+        levers().freeze();
+        QVERIFY(passUntil([&] { return client.sees(overlay); }));
+        levers().freeze(false);
+        QVERIFY(passUntil([&] { return !client.sees(overlay) && hall().switchboard().isOnline(id); }));
+    }
+
+    void twentyLossesLeaveNothingBehind()
+    {
+        hall().webLevers().ignore(hall::WebPaths::adverts); // their popup would open at any moment
+        TestClient client(hall());
+        const hall::UserId id = client.logIn();
+        const QList<qsizetype> before = belongings(client);
+        for (int loss = 0; loss < 20; ++loss) {
+            QVERIFY(interrupt(client));
+            QCOMPARE(levers().count(REQ_LOGIN), 1);
+        }
+        QVERIFY(hall().switchboard().isOnline(id));
+        QCOMPARE(belongings(client), before);
+    }
+
+    void anUnansweredLoginIsRepeated()
+    {
+        TestClient client(hall());
+        const hall::UserId id = client.logIn();
+        levers().ignore(REQ_LOGIN, 5);
+        QVERIFY(interrupt(client));
+        pass(7 * timeOut);
+        QCOMPARE(levers().count(REQ_LOGIN), 6);
+        QVERIFY(hall().switchboard().isOnline(id));
+        QVERIFY(!client.sees("ok_btn"));
+    }
+
+    void aRefusedLoginLeadsToTheButtons()
+    {
+        TestClient client(hall());
+        levers().expireToken(client.logIn());
+        QVERIFY(interrupt(client));
+        QCOMPARE(client.app().getStorageModule().getString(enUserData::ASSETS_TOKEN), "");
+        QVERIFY(client.click("guest_btn"));
+        QCOMPARE(client.scene(), lobby);
+    }
+
+    void theTableIsAskedForUntilItIsAnswered()
+    {
+        TestClient client(hall());
+        client.logIn();
+        sitAtATable(client);
+        levers().ignore(MSG_REQUEST_START_GAME);
+        QVERIFY(interrupt(client));
+        pass(timeOut);
+        QCOMPARE(levers().count(MSG_REQUEST_START_GAME), 2);
+        QCOMPARE(levers().lastFrame(MSG_REQUEST_START_GAME).gameId, GAME_ID);
+        const auto request = levers().last<ReqStartGame>(MSG_REQUEST_START_GAME);
+        QCOMPARE(request.ShortDebugString(), R"(gametype: 1 roomid: 2002 psw: "1" supportReadyBeforePlaying: 2)");
+
+        levers().answerWith(MSG_REQUEST_START_GAME, ACK_ENTER_TABLE, StartGameMsgAck());
+        pass(3 * timeOut);
+        QCOMPARE(levers().count(MSG_REQUEST_START_GAME), 3);
+    }
+
+    void aBusyServerLeadsFromTheTableToTheLobby()
+    {
+        TestClient client(hall());
+        client.logIn();
+        sitAtATable(client);
+        levers().sayBusy(MSG_REQUEST_START_GAME, 1);
+        QVERIFY(interrupt(client));
+        pass(2 * timeOut);
+        client.pressBack();
+        QVERIFY(client.reads("Server Busy"));
+        QCOMPARE(levers().count(MSG_REQUEST_START_GAME), 1);
+        QVERIFY(client.click("ok_btn"));
+        QCOMPARE(client.scene(), lobby);
+    }
+
+    void aBusyServerIsAskedForTheLoginAgain()
+    {
+        TestClient client(hall());
+        const hall::UserId id = client.logIn();
+        levers().sayBusy(REQ_LOGIN, 2);
+        QVERIFY(interrupt(client));
+        pass(timeOut);
+        QCOMPARE(client.texts().count("Server Busy"), 1);
+        pass(timeOut);
+        QVERIFY(hall().switchboard().isOnline(id));
+        QVERIFY(!client.reads("Server Busy"));
+    }
+
+    void aBusyAnswerForSomebodyElseIsPassedOn()
+    {
+        TestClient client(hall());
+        const hall::UserId id = client.logIn();
+        int passedOn = 0;
+        client.app().events().registEventListener(EventLobby::EVENT_LOBBY_SERVER_BUSY.name, this,
+                                                  [&](const std::any &) { ++passedOn; });
+        client.app().getNetManager().registerMsgListener(MSG_LOGIC_SERVER_FAKE_DEATH,
+                                                         [](const Frame &) { QFAIL("the command is reserved"); });
+        hall().notices().push(id, MSG_LOGIC_SERVER_FAKE_DEATH);
+        settle();
+        QCOMPARE(passedOn, 1);
+    }
+
+    void aSecondDeviceThrowsTheFirstOutForGood()
+    {
+        TestClient first(hall(), {.deviceId = "shared"});
+        TestClient second(hall(), {.deviceId = "shared"});
+        const hall::UserId id = first.logIn();
+        QCOMPARE(second.logIn(), id);
+        const QString thrownOut = "Account login in other places, you have been offline";
+        QVERIFY(first.reads(thrownOut));
+        first.shot("logged-in-elsewhere");
+
+        QVERIFY(interrupt(first));
+        pass(2 * timeOut);
+        QCOMPARE(levers().count(REQ_LOGIN), 1); // the second one's
+
+        QVERIFY(first.click("ok_btn"));
+        pass(2 * timeOut);
+        QCOMPARE(first.scene(), "LoginPart");
+        QCOMPARE(levers().count(REQ_LOGIN), 1);
+        QVERIFY(!second.reads(thrownOut));
+
+        QVERIFY(first.click("guest_btn")); // when he asks for it, he is in again and kept in
+        QVERIFY(interrupt(first));
+        QVERIFY(hall().switchboard().isOnline(id));
+    }
+
+    void whoIsThrownOutEndsAtTheLoginAlsoIfTheSceneChanges()
+    {
+        TestClient client(hall());
+        const hall::UserId id = client.logIn();
+        sitAtATable(client);
+        hall().notices().push(id, MSG_GAME_OTHERLOGIN_ACK);
+        settle();
+        client.app().exitSubGame();
+        pass(1ms);
+        QCOMPARE(client.scene(), "LoginPart");
+    }
+
+    void theLineListIsTheFallbackAndOutlastsBadOnes()
+    {
+        hall::Hall other;
+        TestClient client(hall());
+        const hall::UserId id = client.logIn();
+        sendLines(id, "nonsense\n127.0.0.1 " + QByteArray::number(other.port()) + " 0\n");
+        sendLines(id, "");
+        sendLines(id, "127.0.0.1 99999 0\n\xff\xfe");
+
+        levers().refuseConnections();
+        QVERIFY(interrupt(client));
+        QCOMPARE(other.levers().count(REQ_LOGIN), 1);
+    }
+
+    void theLogGoesToTheHallWhenAskedForAndHoldsNoToken()
+    {
+        TestClient client(hall());
+        QLoggingCategory::setFilterRules("velkora.*=true");
+        Log::start(client.dataFolder());
+        const auto stopLog = qScopeGuard(Log::stop);
+        const hall::UserId id = client.logIn();
+        QVERIFY(interrupt(client));
+
+        hall().notices().askForLog(id);
+        const auto &upload = hall().logUploads().last(); // the hall takes only a signed, whole gzip file
+        QVERIFY(waitFor([&] { return upload.has_value(); }));
+        QCOMPARE(upload->userId, id);
+        QCOMPARE(upload->remark, "客户端主动日志上报");
+        QVERIFY(upload->text.contains("logged in as " + QByteArray::number(id)));
+        QVERIFY(!upload->text.contains(hall().accounts().find(id)->token.toUtf8()));
+    }
+};
+
+QTEST_MAIN(ReconnectTest)
+#include "ReconnectTest.moc"
