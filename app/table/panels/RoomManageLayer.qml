@@ -13,20 +13,14 @@ View {
         title: Lang.text("room_manage_title")
         onClosed: view.part.CloseClick()
 
-        // Its room is kept, so that the buttons stay under the finger when an application comes or goes.
-        Item {
-            Layout.fillWidth: true
+        Pager {
+            Layout.alignment: Qt.AlignHCenter
             Layout.topMargin: -Theme.gap
-            implicitHeight: Theme.touch
-
-            Pager {
-                anchors.centerIn: parent
-                visible: count > 1
-                page: view.part.page
-                count: view.part.pageCount
-                onBack: view.part.OnLeftClick()
-                onForward: view.part.OnRightClick()
-            }
+            visible: count > 1
+            page: view.part.page
+            count: view.part.pageCount
+            onBack: view.part.OnLeftClick()
+            onForward: view.part.OnRightClick()
         }
         HeadPicture {
             Layout.alignment: Qt.AlignHCenter

@@ -26,7 +26,7 @@ View {
             wrapMode: Text.Wrap
             maximumLineCount: 3
             text: view.part.name
-            font.pixelSize: Theme.textTitle
+            font.pixelSize: text.length > 20 ? Theme.textLarge : Theme.textTitle
             font.bold: true
         }
         RowLayout {

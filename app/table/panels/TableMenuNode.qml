@@ -23,7 +23,7 @@ View {
         objectName: "order_bg"
         x: 12
         y: Theme.insetTop + 92
-        width: 440
+        width: 464
         raised: true
         transformOrigin: Item.TopLeft
 
@@ -95,6 +95,7 @@ View {
     component Line: ListRow {
         implicitHeight: Theme.touch
         pressable: true
+        font.capitalization: Font.Capitalize
     }
     component SwitchLine: Line {
         id: line
