@@ -1,0 +1,94 @@
+#include "PanelGuest.h"
+
+/// Every panel with long names and large amounts, in two languages and on a tall phone. Only names may be cut.
+class LooksTest : public AtTable {
+    Q_OBJECT
+
+    static inline const QStringList names{"Venkatanarasimharajuvaripeta W", "हरप्रीत सिंह अहलूवालिया", "Amina", "Wei",
+                                          "Tobias"};
+
+    static QStringList cutTextsIn(const QQuickItem *item)
+    {
+        QStringList cut;
+        const QString text = item->property("text").toString();
+        if (item->isVisible() && item->property("truncated").toBool() && !names.contains(text))
+            cut << text;
+        for (const QQuickItem *child : item->childItems())
+            cut << cutTextsIn(child);
+        return cut;
+    }
+    static void inspect(PanelGuest &guest, const QString &layout)
+    {
+        QVERIFY2(guest.sees(layout), qPrintable(layout));
+        guest.shot(layout + '_' + QTest::currentDataTag());
+        QCOMPARE(cutTextsIn(guest.item(layout)), QStringList());
+        guest.pressBack();
+    }
+
+private slots:
+    void nothingIsCut_data()
+    {
+        QTest::addColumn<QString>("language");
+        QTest::addColumn<QSize>("size");
+        QTest::addColumn<qint64>("amount");
+        QTest::newRow("english") << "en" << QSize(720, 1280) << 400LL;
+        QTest::newRow("hindi") << "in-2" << QSize(720, 1280) << 98'765'432LL;
+        QTest::newRow("tall") << "en" << QSize(720, 1600) << 98'765'432LL;
+    }
+    void nothingIsCut()
+    {
+        QFETCH(QString, language);
+        QFETCH(QSize, size);
+        QFETCH(qint64, amount);
+        PanelGuest guest(hall(), names[2], {.language = language, .windowSize = size});
+        hall().accounts().addGold(guest.id, 10 * amount);
+        hall::Room &room = openRoom(guest.id, {.minBuyIn = amount, .maxBuyIn = 10 * amount, .checksLocation = true});
+        guest.enter(room);
+        QVERIFY(guest.click("btn_sit_down1") && guest.click("btn_bringin2"));
+        inspect(guest, "BringInLayer");
+
+        RoomRecordData record{.round = 14, .maxPot = 10 * amount, .avgPot = amount, .remTime = 1234};
+        LastRecordData hands{.pages = {{}}, .queryRound = 1, .totalRound = 1};
+        RoomOverData result;
+        for (int row = 0; row < 12; ++row) {
+            const QString &name = names[row % names.size()];
+            const QString head = hall().accounts().createBot().head;
+            const qint64 score = (3 - row) * amount;
+            record.playerScore.append({name, 10 * amount, score, row != 4});
+            record.spectators.append({row, name, head});
+            result.rows.append({{.playerIndex = row == 2 ? guest.id : 0, .name = name, .headImgUrl = head}, score});
+            if (row < hall::seatCount)
+                hands.pages[0].append({row, name, head, score, row < 2 ? codes(row ? pair : flush) : backs});
+        }
+        for (const hall::Seat seat : {2, 3}) {
+            const hall::UserId bot = addBot(room, names[seat - 2], seat, 0);
+            hall().accounts().addGold(bot, 10 * amount);
+            hall().rooms().setPosition(bot, hall::Account::Position{19, 72.0 + seat});
+            act(room, bot, RoomConfig::GAME_BUY_IN, 10 * amount);
+        }
+        inspect(guest, "RoomManageLayer");
+
+        room.marquee("The hall closes for an hour tonight", 1);
+        QVERIFY(guest.click("menu_btn"));
+        inspect(guest, "TableMenuNode");
+        QVERIFY(guest.click("btn_head_info2"));
+        inspect(guest, "SmallUserInfoLayer");
+        QVERIFY(guest.click("gps_btn"));
+        inspect(guest, "GpsLayer");
+        hall().rooms().setPosition(guest.id, hall::Account::Position{19, 72});
+        QVERIFY(guest.click("gps_btn") && guest.click("check_btn"));
+        inspect(guest, "GpsSelfLayer");
+        guest.pressBack();
+
+        TablePanels &panels = *guest.table().panels();
+        panels.open(PanelId::RoomRecord, record);
+        inspect(guest, "RoomRecordLayer");
+        panels.open(PanelId::LastHands, hands);
+        inspect(guest, "LastRecordLayer");
+        panels.open(PanelId::RoomOver, result);
+        inspect(guest, "VipOverLayer");
+    }
+};
+
+QTEST_MAIN(LooksTest)
+#include "LooksTest.moc"
