@@ -1,0 +1,277 @@
+#include "RoomsFixture.h"
+#include "kyd_game_message.pb.h"
+#include "model/SubGameConfig.h"
+#include "shell/EventLobby.h"
+
+#include <QTemporaryFile>
+
+using namespace SocketConfig;
+using kyd_game_message_pb::ReqStartGame;
+using kyd_game_message_pb::StartGameMsgAck;
+
+namespace {
+
+StartGameMsgAck mayEnter(qint64 number)
+{
+    StartGameMsgAck answer;
+    answer.set_result(MsgResult::VIP_TABLE_ASK_OK);
+    answer.mutable_tableinfo()->set_viptableid(number);
+    answer.set_isopengps(true);
+    answer.set_isallowenter(true);
+    return answer;
+}
+
+void moveTo(QFile &positionFile, const QByteArray &position)
+{
+    positionFile.resize(0);
+    positionFile.write(position);
+    positionFile.flush();
+}
+
+} // namespace
+
+class EntryTest : public RoomsFixture {
+    Q_OBJECT
+
+    /// The requests of the way in that the hall has got, each as "tableid roomid ready".
+    QStringList steps()
+    {
+        QStringList all;
+        for (const Frame &frame : levers().requests()) {
+            if (frame.command != MSG_REQUEST_START_GAME && frame.command != MSG_ENTER_VIP_ROOM)
+                continue;
+            const auto request = parseBody<ReqStartGame>(frame).value();
+            all << QString("%1 %2 %3")
+                       .arg(request.tableid().c_str())
+                       .arg(request.roomid())
+                       .arg(request.supportreadybeforeplaying());
+        }
+        return all;
+    }
+
+private slots:
+    void eachAnswerLeadsOneStepOn_data()
+    {
+        QTest::addColumn<CommandId>("answeredTwice");
+        QTest::newRow("none") << CommandId(0);
+        QTest::newRow("probe") << MSG_REQUEST_START_GAME;
+        QTest::newRow("ask") << MSG_ENTER_VIP_ROOM;
+    }
+    void eachAnswerLeadsOneStepOn()
+    {
+        QFETCH(CommandId, answeredTwice);
+        Player player(hall());
+        const qint64 number = strangersRoom().number();
+        levers().answerTwice(answeredTwice, 1);
+        QVERIFY(joinRoom(player, number));
+        QCOMPARE(steps(), QStringList({" 2002 2", QString("ask_enter_room %1 0").arg(number),
+                                       QString("enter_room %1 2").arg(number)}));
+    }
+
+    void aRefusalSaysWhyAndTheNextTryWorks_data()
+    {
+        QTest::addColumn<QString>("trouble");
+        QTest::addColumn<QString>("words");
+        QTest::newRow("full") << "full"
+                              << "This room is full";
+        QTest::newRow("over") << "over"
+                              << "The game in this room is over";
+        QTest::newRow("location") << "location off"
+                                  << "Turn on location";
+        QTest::newRow("busy") << "busy"
+                              << "Server Busy";
+        QTest::newRow("probe") << "silent probe"
+                               << "Time out";
+        QTest::newRow("ask") << "damaged answer"
+                             << "Time out";
+        QTest::newRow("empty") << "no snapshot"
+                               << "That did not work";
+    }
+    void aRefusalSaysWhyAndTheNextTryWorks()
+    {
+        QFETCH(QString, trouble);
+        QFETCH(QString, words);
+        Player player(hall());
+        hall::Room &room = strangersRoom({.capacity = trouble == "full" ? 1 : 20});
+        StartGameMsgAck locationOff = mayEnter(room.number());
+        locationOff.set_isopengps(false);
+
+        if (trouble == "over")
+            room.endTime();
+        else if (trouble == "location off")
+            levers().answerWith(MSG_ENTER_VIP_ROOM, MSG_REQUEST_START_GAME_ACK, locationOff, 1);
+        else if (trouble == "busy")
+            levers().sayBusy(MSG_ENTER_VIP_ROOM, 1);
+        else if (trouble == "silent probe")
+            levers().ignore(MSG_REQUEST_START_GAME, 1);
+        else if (trouble == "damaged answer")
+            levers().damageAnswer(MSG_ENTER_VIP_ROOM, 1);
+        else if (trouble == "no snapshot")
+            levers().refuse(MSG_ENTER_VIP_ROOM, MsgResult::CMD_EXE_OK, 1);
+
+        QVERIFY(!joinRoom(player, room.number()));
+        QCOMPARE(player.isWaiting(), words == "Time out");
+        pass(6s);
+        QVERIFY2(player.message().contains(words), qPrintable(player.message()));
+        player.shot(QString("refusal-") + QTest::currentDataTag());
+        QVERIFY(player.click("ok_btn"));
+        QVERIFY(!player.sees("LBTipsLayer") && !player.isWaiting());
+
+        const qint64 other = strangersRoom().number();
+        QVERIFY(joinRoom(player, other));
+        QCOMPARE(roomOf(player), other);
+    }
+
+    void everyStepHasSixSecondsOfItsOwn()
+    {
+        Player player(hall());
+        levers().delay(MSG_REQUEST_START_GAME, 5s);
+        levers().delay(MSG_ENTER_VIP_ROOM, 5s);
+        QVERIFY(!joinRoom(player, strangersRoom().number()));
+        pass(14s);
+        QCOMPARE(player.message(), "");
+        pass(1s);
+        QVERIFY(isAtTable(player));
+    }
+
+    void anEntryThatHasEndedLeavesNothingForLaterProbes()
+    {
+        Player player(hall());
+        const qint64 old = strangersRoom().number();
+        levers().ignore(MSG_REQUEST_START_GAME, 1);
+        QVERIFY(!joinRoom(player, old));
+        pass(6s);
+        QVERIFY(player.click("ok_btn") && player.click("btn_watch"));
+        hall().notices().push(player.id(), MSG_REQUEST_START_GAME_ACK, mayEnter(old));
+        pass(1s);
+
+        const qint64 created = createRoom(player, hall());
+        QVERIFY(created != 0 && created != old);
+        QCOMPARE(levers().count(MSG_ENTER_VIP_ROOM), 0);
+    }
+
+    void aLateYesForAnotherRoomIsNotTaken()
+    {
+        Player player(hall());
+        const qint64 number = strangersRoom().number();
+        levers().delay(MSG_ENTER_VIP_ROOM, 1s, 1);
+        QVERIFY(!joinRoom(player, number));
+        hall().notices().push(player.id(), MSG_REQUEST_START_GAME_ACK, mayEnter(strangersRoom().number()));
+        settle();
+        QCOMPARE(roomOf(player), 0);
+        pass(1s);
+        QCOMPARE(roomOf(player), number);
+    }
+
+    void aSecondEntryDoesNotDisturbTheFirst()
+    {
+        Player player(hall());
+        const qint64 first = strangersRoom().number();
+        levers().delay(MSG_REQUEST_START_GAME, 1s, 1);
+        QVERIFY(!joinRoom(player, first));
+        player.app().events().sendEvent(EventLobby::EVNET_LOBBY_QUICK_JOIN_ROOM,
+                                        {int(strangersRoom().number()), SubGameConfig::GAME_ID});
+        pass(1s);
+        QCOMPARE(roomOf(player), first);
+    }
+
+    void aLostConnectionEndsTheEntry()
+    {
+        Player player(hall());
+        levers().ignore(MSG_REQUEST_START_GAME, 1);
+        QVERIFY(openCreateRoom(player) && player.click("start_now"));
+        levers().closeConnections();
+        settle();
+        QVERIFY(!player.item("start_now")->property("waiting").toBool());
+        pass(10s);
+        QCOMPARE(player.message(), "");
+        QVERIFY(player.click("start_now") && isAtTable(player));
+    }
+
+    void whoSitsInARoomIsTakenThereInsteadOfANewOne()
+    {
+        Player player(hall());
+        const qint64 number = strangersRoom().number();
+        hall().rooms().enter(player.id(), number);
+        QCOMPARE(createRoom(player, hall()), number);
+        QCOMPARE(levers().count(REQ_MSG_NEW_CREATE_ROOM), 0);
+    }
+
+    void aRestartLeadsBackToTheTable()
+    {
+        Player player(hall());
+        const qint64 number = createRoom(player, hall());
+        player.restart();
+        QVERIFY(passUntil([&] { return isAtTable(player); }, 10s));
+        QVERIFY(player.reads(QString::number(number)));
+    }
+
+    void aRoomThatOpensAfterTheTimeOutIsOfferedNotForced()
+    {
+        Player player(hall());
+        levers().delay(REQ_MSG_NEW_CREATE_ROOM, 8s);
+        QCOMPARE(createRoom(player, hall()), 0);
+        pass(8s);
+        QCOMPARE(player.message(), player.text("club_in_other_table_tips"));
+        QVERIFY(player.click("ok_btn") && isAtTable(player));
+    }
+
+    void tooCloseOpensTheLocationDialog_data()
+    {
+        QTest::addColumn<QString>("language");
+        QTest::newRow("en") << "en";
+        QTest::newRow("hindi") << "in-2";
+    }
+    void tooCloseOpensTheLocationDialog()
+    {
+        QFETCH(QString, language);
+        QTemporaryFile position;
+        QVERIFY(position.open());
+        Player host(hall(), {.position = "22.6,88.4"});
+        const qint64 number = createRoom(host, hall());
+        Player guest(hall(), {.language = language, .position = '@' + position.fileName()});
+        hall().rooms().setPosition(guest.id(), {{22.6, 88.4}});
+
+        QVERIFY(!joinRoom(guest, number));
+        QVERIFY(guest.reads(guest.text("location_off_title")) && !guest.isWaiting());
+        QCOMPARE(guest.textOf("gpsinfo").count("-999"), 2);
+        guest.pressBack();
+        guest.shot("location-off-" + language);
+        QVERIFY(guest.click("refresh_btn"));
+        QVERIFY(passUntil([&] { return guest.reads(guest.text("location_refresh_failed")); }, 5s));
+
+        moveTo(position, "22.6,88.4");
+        QVERIFY(guest.click("refresh_btn"));
+        pass(5s);
+        QVERIFY(guest.reads(guest.text("can_not_enter_room")));
+        QCOMPARE(guest.textOf("gpsinfo"), guest.text("error_enter_room_tips_2"));
+        guest.shot("location-near-" + language);
+
+        QVERIFY(guest.click("cancel_btn"));
+        hall().rooms().setPosition(guest.id(), {{23.6, 88.4}});
+        QVERIFY(joinRoom(guest, number));
+    }
+
+    void theNextTableSpeaksTheNewLanguageOnly()
+    {
+        Player player(hall());
+        const auto wordsAtATable = [&] {
+            hall::Room &room = strangersRoom({.name = "1"});
+            const QStringList words = joinRoom(player, room.number()) ? player.texts() : QStringList();
+            room.leave(player.id());
+            player.app().exitSubGame();
+            return words;
+        };
+        const QStringList english = wordsAtATable().filter(QRegularExpression("[a-z]{3}"));
+        QVERIFY(!english.isEmpty());
+
+        player.app().changeLang("in-2", false);
+        const QStringList hindi = wordsAtATable();
+        QVERIFY(!hindi.filter(QRegularExpression("\\p{Devanagari}")).isEmpty());
+        for (const QString &words : english)
+            QVERIFY2(!hindi.contains(words), qPrintable(words));
+    }
+};
+
+QTEST_MAIN(EntryTest)
+#include "EntryTest.moc"

@@ -1,0 +1,265 @@
+#include "RoomsFixture.h"
+#include "kyd_game_message.pb.h"
+#include "model/Settings.h"
+#include "screens/rooms/JoinRoomPart.h"
+#include "screens/rooms/LobbyWatchPart.h"
+
+#include <QAbstractItemModelTester>
+#include <QQuickItem>
+
+using namespace SocketConfig;
+using kyd_game_message_pb::RequestMyTableListMsg;
+using kyd_game_message_pb::RequestMyTableListMsgAck;
+
+namespace {
+
+bool showWatchPage(Player &player)
+{
+    const bool clicked = player.click("btn_watch");
+    pass(300ms);
+    return clicked;
+}
+
+QString row(qint64 number)
+{
+    return QString("table_%1").arg(number);
+}
+
+bool isLit(Player &player, const QString &name)
+{
+    return player.item(name)->property("checked").toBool();
+}
+
+} // namespace
+
+class WatchPageTest : public RoomsFixture {
+    Q_OBJECT
+
+    /// The last request for the list: free seats, minutes left, stakes.
+    QString asked()
+    {
+        const auto request = levers().last<RequestMyTableListMsg>(MSG_REQUEST_MYTABLE_LIST_MSG);
+        QString words = QString("%1-%2 %3-%4")
+                            .arg(request.minemptyplayers())
+                            .arg(request.maxemptyplayers())
+                            .arg(request.surplusmintimes())
+                            .arg(request.surplusmaxtimes());
+        for (const qint64 bottom : request.bottoms())
+            words += ' ' + QString::number(bottom);
+        return words;
+    }
+
+    /// A stranger's room that he has been in, and so watches.
+    hall::Room &watchedRoom(Player &player, const hall::RoomTerms &terms = {})
+    {
+        hall::Room &room = strangersRoom(terms);
+        hall().rooms().enter(player.id(), room.number());
+        room.leave(player.id());
+        settle();
+        return room;
+    }
+
+private slots:
+    void aTouchJoinsTheFriendsTable()
+    {
+        Player host(hall());
+        const qint64 number = createRoom(host, hall());
+        Player guest(hall());
+        QVERIFY(showWatchPage(guest) && guest.sees("table_list_empty"));
+        guest.shot("watch-empty");
+        QVERIFY(joinRoom(guest, number));
+        hall().rooms().find(number)->leave(guest.id());
+        guest.app().exitSubGame();
+
+        QVERIFY(showWatchPage(guest) && !guest.sees("table_list_empty"));
+        QVERIFY(guest.click(row(number)) && isAtTable(guest));
+        QCOMPARE(roomOf(guest), number);
+    }
+
+    void tablesComeAndGoWhileTheOthersKeepTheirRows()
+    {
+        Player player(hall());
+        hall::Room &goes = watchedRoom(player);
+        hall::Room &stays = watchedRoom(player);
+        QVERIFY(showWatchPage(player));
+        const QAbstractItemModelTester tester(player.part<LobbyWatchPart>()->tables());
+        const QPointer<QQuickItem> kept = player.item(row(stays.number()));
+        QVERIFY(player.sees(row(goes.number())));
+
+        goes.endTime();
+        hall().rooms().addScriptedBot(stays, 1);
+        const qint64 comes = watchedRoom(player).number();
+        pass(60s);
+        QVERIFY(waitFor([&] { return !player.sees(row(goes.number())); }));
+        QCOMPARE(player.item(row(stays.number())), kept);
+        QCOMPARE(kept->property("seats").toString(), "1/5");
+        QVERIFY(player.item(row(comes))->y() > kept->y());
+    }
+
+    void aRowShowsItsTableWithLongNamesCut_data()
+    {
+        QTest::addColumn<QString>("language");
+        QTest::addColumn<QSize>("size");
+        QTest::addColumn<QString>("time");
+        QTest::newRow("en") << "en" << QSize() << "45m/200m";
+        QTest::newRow("hindi-tall") << "in-2" << QSize(720, 1600) << "45/200 मि.";
+    }
+    void aRowShowsItsTableWithLongNamesCut()
+    {
+        QFETCH(QString, language);
+        QFETCH(QSize, size);
+        QFETCH(QString, time);
+        RequestMyTableListMsgAck list;
+        for (const int number : {1, 2, 3, 4, 5, 6, 7, 8, 9, 1}) {
+            auto &table = *list.add_mytablelist();
+            table.set_viptableid(number);
+            table.set_roomname(number % 2 ? "<b>WWWWWWWWWWWWWWWWWWWWWW" : "शुक्रवार की शाम");
+            table.set_name(number % 2 ? "Priyanka R" : "ओमर");
+            table.set_clubname(number % 3 ? "Evening Circle" : "");
+            table.set_bottom(200);
+            table.set_currentplayernum(list.mytablelist_size() % 6);
+            table.set_totalplayernum(5);
+            table.set_leftmin(45);
+            table.set_totalmin(200);
+        }
+        levers().answerWith(MSG_REQUEST_MYTABLE_LIST_MSG, MSG_REQUEST_MYTABLE_LIST_MSG_ACK, list);
+        Player player(hall(), {.language = language, .windowSize = size});
+        QVERIFY(showWatchPage(player));
+        player.shot(QString("watch-") + QTest::currentDataTag());
+
+        QCOMPARE(player.item("ListView")->property("count").toInt(), 9);
+        QCOMPARE(player.item(row(1))->property("seats").toString(), "4/5"); // listed twice: the later record
+        QVERIFY(player.reads(": Priyank..") && player.reads("Evening Circl..") && player.reads(time));
+
+        QVERIFY(player.click("filter_btn") && player.click("stakes/cell_2") && player.click("time/cell_1"));
+        player.shot(QString("filter-") + QTest::currentDataTag());
+        player.pressBack();
+        QVERIFY(player.click(row(1)) && player.sees("JoinRoomLayer")); // not six digits: he must type them
+    }
+
+    void nothingIsAskedWhileThePageIsAway()
+    {
+        Player player(hall());
+        QVERIFY(player.click("btn_watch") && player.click("btn_main"));
+        pass(61s);
+        QCOMPARE(levers().count(MSG_REQUEST_START_GAME), 1);
+        QCOMPARE(levers().count(MSG_REQUEST_MYTABLE_LIST_MSG), 0);
+
+        QVERIFY(player.click("btn_watch"));
+        player.app().logoutAccount();
+        pass(61s);
+        QCOMPARE(levers().count(MSG_REQUEST_MYTABLE_LIST_MSG), 0);
+    }
+
+    void theSeatToggleShowsWhatWasAsked()
+    {
+        Player player(hall());
+        QVERIFY(player.click("btn_watch") && player.click("seat_btn")); // before the first request
+        QCOMPARE(levers().count(MSG_REQUEST_MYTABLE_LIST_MSG), 0);
+        pass(300ms);
+        QVERIFY(isLit(player, "seat_btn"));
+        QCOMPARE(asked(), "1-0 0-0");
+        pass(60s);
+        QCOMPARE(levers().count(MSG_REQUEST_MYTABLE_LIST_MSG), 2);
+        QCOMPARE(asked(), "1-0 0-0");
+
+        QVERIFY(player.click("btn_main") && showWatchPage(player));
+        QVERIFY(!isLit(player, "seat_btn"));
+        QCOMPARE(asked(), "0-0 0-0");
+
+        QVERIFY(player.click("seat_btn") && player.click("filter_btn") && player.click("time/cell_1"));
+        QVERIFY(player.click("btn_sure"));
+        QVERIFY(!isLit(player, "seat_btn") && isLit(player, "filter_btn"));
+        QCOMPARE(asked(), "0-0 0-60");
+        player.shot("watch-no-match");
+        QVERIFY(player.click("seat_btn") && !isLit(player, "filter_btn"));
+        QCOMPARE(asked(), "1-0 0-0");
+    }
+
+    void theFilterNarrowsTheListAndSurvivesARestart()
+    {
+        Player player(hall());
+        const qint64 high = watchedRoom(player, {.ante = 200, .duration = 100min}).number();
+        const qint64 low = watchedRoom(player, {.ante = 20, .duration = 100min}).number();
+        QVERIFY(showWatchPage(player) && player.click("filter_btn"));
+        for (const char *cell : {"stakes/cell_2", "stakes/cell_2", "stakes/cell_5", "seats/cell_1", "seats/cell_2",
+                                 "time/cell_2", "btn_sure"})
+            QVERIFY(player.click(cell));
+        QCOMPARE(asked(), "3-5 60-0 200");
+        QVERIFY(waitFor([&] { return !player.sees(row(low)); }) && player.sees(row(high)));
+        const Settings &settings = player.app().settings();
+        QCOMPARE(settings.value("WatchTableFilterLayer-BottomChoice").toString(), "[null,false,null,null,true]");
+        QCOMPARE(settings.value("WatchTableFilterLayer-OtherChoice").toString(), "[0,2,2]");
+
+        QVERIFY(player.click("filter_btn") && player.click("clear_btn"));
+        QVERIFY(!isLit(player, "stakes/cell_5") && !isLit(player, "seats/cell_2"));
+        QVERIFY(player.click("back_btn")); // which confirms nothing
+
+        player.restart();
+        QVERIFY(showWatchPage(player) && player.click("filter_btn"));
+        QVERIFY(isLit(player, "stakes/cell_5") && !isLit(player, "stakes/cell_2") && isLit(player, "time/cell_2"));
+        QVERIFY(player.click("seats/cell_2") && player.click("btn_sure"));
+        QCOMPARE(asked(), "0-0 60-0 200");
+    }
+
+    void aSilentServerLeavesTheListAsItWas()
+    {
+        Player player(hall());
+        const qint64 number = watchedRoom(player).number();
+        QVERIFY(showWatchPage(player));
+        levers().ignore(MSG_REQUEST_MYTABLE_LIST_MSG);
+        QVERIFY(player.click("seat_btn") && player.isWaiting());
+        pass(6s);
+        QVERIFY(!player.isWaiting() && player.reads(player.text("time_out")) && player.sees(row(number)));
+    }
+
+    void aFailedJoinLeavesNothingBehind_data()
+    {
+        QTest::addColumn<CommandId>("request");
+        QTest::addColumn<bool>("silent");
+        QTest::newRow("own room") << MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN << false;
+        QTest::newRow("club") << MSG_PLAYER_ROOMNO_CLUB << false;
+        QTest::newRow("club silent") << MSG_PLAYER_ROOMNO_CLUB << true;
+        QTest::newRow("game") << MSG_QUERY_ROOM_GAMEID_REQ << false;
+    }
+    void aFailedJoinLeavesNothingBehind()
+    {
+        QFETCH(CommandId, request);
+        QFETCH(bool, silent);
+        Player player(hall());
+        const qint64 number = watchedRoom(player).number();
+        if (silent)
+            levers().ignore(request, 1);
+        else
+            levers().refuse(request, MsgResult::VIP_TABLE_NOT_FOUND, 1);
+        QVERIFY(showWatchPage(player) && player.click(row(number)));
+        pass(6s);
+        QVERIFY(player.click("LBTipsLayer/ok_btn"));
+        QVERIFY(!player.part<JoinRoomPart>() && !player.isWaiting());
+
+        levers().forgetRequests();
+        QVERIFY(joinRoom(player, number));
+        QCOMPARE(levers().count(MSG_QUERY_ROOM_GAMEID_REQ), 1);
+    }
+
+    void whoStillSitsInARoomIsOfferedTheWayBack()
+    {
+        Player player(hall());
+        const qint64 watched = watchedRoom(player).number();
+        const qint64 own = strangersRoom().number();
+        hall().rooms().enter(player.id(), own);
+
+        QVERIFY(showWatchPage(player)); // by the page's probe
+        QCOMPARE(player.message(), player.text("club_in_other_table_tips"));
+        player.shot("way-back");
+        QVERIFY(player.click("cancel_btn") && !isAtTable(player));
+
+        QVERIFY(player.click(row(watched))); // and by a touch
+        QCOMPARE(player.message(), player.text("club_in_other_table_tips"));
+        QVERIFY(player.click("ok_btn") && isAtTable(player));
+        QVERIFY(player.reads(QString::number(own)));
+    }
+};
+
+QTEST_MAIN(WatchPageTest)
+#include "WatchPageTest.moc"
