@@ -18,10 +18,10 @@ template <typename Answer>
 Frame withResult(CommandId command, const Frame &request, int result)
 {
     Answer answer;
-    if constexpr (requires { answer.set_result(result); })
-        answer.set_result(result);
-    else
+    if constexpr (requires { answer.set_errcode(result); })
         answer.set_errcode(result);
+    else
+        answer.set_result(result);
     return {command, request.gameId, 0, serialiseBody(answer).value()};
 }
 

@@ -2,6 +2,7 @@
 
 #include "hall/Hall.h"
 #include "model/GameUser.h"
+#include "support/Patience.h"
 
 bool openCreateRoom(TestClient &client)
 {
@@ -29,6 +30,15 @@ qint64 createRoom(TestClient &client, hall::Hall &hall)
 bool joinRoom(TestClient &client, qint64 number)
 {
     return openKeypad(client) && dial(client, QString::number(number)) && isAtTable(client);
+}
+
+bool leaveRoom(TestClient &client)
+{
+    if (!client.click("menu_btn") || !client.click("lang_btn_exit_room"))
+        return false;
+    if (client.sees("LBTipsLayer") && !client.click("LBTipsLayer/ok_btn"))
+        return false;
+    return passUntil([&] { return client.sees("btn_main"); }, 5s);
 }
 
 bool isAtTable(TestClient &client)

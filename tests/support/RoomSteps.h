@@ -2,7 +2,7 @@
 
 #include "support/TestClient.h"
 
-// From any page of the lobby into a room, through the dialogs that a player uses.
+// From any page of the lobby into a room and back, through the dialogs that a player uses.
 
 /// These two go by the Quick page. False if the dialog hasn't opened.
 [[nodiscard]] bool openCreateRoom(TestClient &client);
@@ -14,4 +14,6 @@
 [[nodiscard]] qint64 createRoom(TestClient &client, hall::Hall &hall);
 /// False if he isn't at a table now.
 [[nodiscard]] bool joinRoom(TestClient &client, qint64 number);
+/// By the table's menu. False if he isn't back in the lobby.
+[[nodiscard]] bool leaveRoom(TestClient &client);
 [[nodiscard]] bool isAtTable(TestClient &client);

@@ -63,12 +63,10 @@ private slots:
         hall::Room &room = *hall().rooms().roomOf(player.id());
         const hall::RoomTerms chosen{"Friday night", 50, 200min, 300, 2500, 10, false};
         QVERIFY(room.state().terms == chosen);
-        QVERIFY(player.reads(QString::number(room.number())));
+        QCOMPARE(player.tableNumber(), room.number());
         QCOMPARE(levers().last<NewCreateVipRoomMsg>(REQ_MSG_NEW_CREATE_ROOM).gpsinfo().longitude(), 72.87);
 
-        room.leave(player.id());
-        player.app().exitSubGame();
-        QVERIFY(openCreateRoom(player));
+        QVERIFY(leaveRoom(player) && openCreateRoom(player));
         QCOMPARE(formOf(player), "50 4 300 2500 10 false");
         QCOMPARE(player.textOf("TextField_Name"), "Friday night");
     }

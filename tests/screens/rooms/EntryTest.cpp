@@ -203,7 +203,7 @@ private slots:
         const qint64 number = createRoom(player, hall());
         player.restart();
         QVERIFY(passUntil([&] { return isAtTable(player); }, 10s));
-        QVERIFY(player.reads(QString::number(number)));
+        QCOMPARE(player.tableNumber(), number);
     }
 
     void aRoomThatOpensAfterTheTimeOutIsOfferedNotForced()
@@ -258,9 +258,7 @@ private slots:
         const auto wordsAtATable = [&] {
             hall::Room &room = strangersRoom({.name = "1"});
             const QStringList words = joinRoom(player, room.number()) ? player.texts() : QStringList();
-            room.leave(player.id());
-            player.app().exitSubGame();
-            return words;
+            return leaveRoom(player) ? words : QStringList();
         };
         const QStringList english = wordsAtATable().filter(QRegularExpression("[a-z]{3}"));
         QVERIFY(!english.isEmpty());

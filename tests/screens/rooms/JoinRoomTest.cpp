@@ -21,7 +21,8 @@ private slots:
         guest.app().bridge().copyToClipboard(QString("Come to room %1!").arg(number));
         QVERIFY(joinRoom(guest, number));
         QCOMPARE(roomOf(guest), number);
-        QVERIFY(guest.reads(QString::number(number)) && !guest.isWaiting());
+        QCOMPARE(guest.tableNumber(), number);
+        QVERIFY(!guest.isWaiting());
         QCOMPARE(guest.app().bridge().getCopyFromClipboard(), "");
     }
 

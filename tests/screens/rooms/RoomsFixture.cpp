@@ -31,6 +31,11 @@ QString Player::dialled()
     return digits;
 }
 
+qint64 Player::tableNumber()
+{
+    return textOf("table_id_txt").remove(QRegularExpression("\\D")).toLongLong();
+}
+
 hall::Room &RoomsFixture::strangersRoom(const hall::RoomTerms &terms)
 {
     const hall::UserId stranger = hall().accounts().createBot().id;

@@ -18,6 +18,8 @@ public:
     bool isWaiting() { return sees("LBLoadingLayer"); }
     /// The digits in the keypad's display.
     QString dialled();
+    /// The room number that his table shows; 0 where he isn't at one.
+    qint64 tableNumber();
 };
 
 class RoomsFixture : public ScreenTest {

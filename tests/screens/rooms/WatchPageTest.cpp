@@ -67,9 +67,7 @@ private slots:
         Player guest(hall());
         QVERIFY(showWatchPage(guest) && guest.sees("table_list_empty"));
         guest.shot("watch-empty");
-        QVERIFY(joinRoom(guest, number));
-        hall().rooms().find(number)->leave(guest.id());
-        guest.app().exitSubGame();
+        QVERIFY(joinRoom(guest, number) && leaveRoom(guest));
 
         QVERIFY(showWatchPage(guest) && !guest.sees("table_list_empty"));
         QVERIFY(guest.click(row(number)) && isAtTable(guest));
@@ -196,6 +194,7 @@ private slots:
         QVERIFY(player.click("back_btn")); // which confirms nothing
 
         player.restart();
+        player.reachLobby();
         QVERIFY(showWatchPage(player) && player.click("filter_btn"));
         QVERIFY(isLit(player, "stakes/cell_5") && !isLit(player, "stakes/cell_2") && isLit(player, "time/cell_2"));
         QVERIFY(player.click("seats/cell_2") && player.click("btn_sure"));
@@ -257,7 +256,7 @@ private slots:
         QVERIFY(player.click(row(watched))); // and by a touch
         QCOMPARE(player.message(), player.text("club_in_other_table_tips"));
         QVERIFY(player.click("ok_btn") && isAtTable(player));
-        QVERIFY(player.reads(QString::number(own)));
+        QCOMPARE(player.tableNumber(), own);
     }
 };
 
