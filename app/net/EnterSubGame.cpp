@@ -8,8 +8,6 @@ using kyd_game_message_pb::ReqStartGame;
 
 namespace {
 
-constexpr int readyBeforePlaying = 2;
-
 ReqStartGame requestFor(qint64 roomid)
 {
     ReqStartGame request;

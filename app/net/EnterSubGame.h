@@ -9,6 +9,7 @@ class EnterSubGame {
 public:
     static constexpr int privateRoomType = 2002;
     static constexpr int gameType = 1;
+    static constexpr int readyBeforePlaying = 2;
     static constexpr char psw[] = "1"; ///< no secret: the servers expect this value of everybody
 
     EnterSubGame(SocketManager &net, GameId gameId) : m_net(net), m_gameId(gameId) {}

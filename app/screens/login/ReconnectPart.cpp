@@ -5,6 +5,7 @@
 #include "kyd_login_cmd.pb.h"
 #include "model/Deployment.h"
 #include "model/GameUser.h"
+#include "net/EnterSubGame.h"
 #include "net/HttpManager.h"
 #include "net/SocketManager.h"
 #include "protocol/LineList.h"
@@ -21,9 +22,6 @@ using kyd_login_cmd_pb::LoginResp;
 
 namespace {
 
-constexpr int privateRoomType = 2002;
-constexpr int gameType = 1;
-constexpr int readyBeforePlaying = 2;
 constexpr char uploadRemark[] = "客户端主动日志上报"; // "a log sent by the client": the log server files it by this
 
 } // namespace
@@ -107,12 +105,12 @@ void ReconnectPart::requestStartGame()
         return setStutas(CONNECTED);
 
     ReqStartGame request;
-    request.set_supportreadybeforeplaying(readyBeforePlaying);
-    request.set_psw("1");
+    request.set_supportreadybeforeplaying(EnterSubGame::readyBeforePlaying);
+    request.set_psw(EnterSubGame::psw);
     if (m_lastStartGame && m_lastStartGame->gameId == GAME_ID)
         request = parseBody<ReqStartGame>(*m_lastStartGame).value_or(request);
-    request.set_roomid(privateRoomType);
-    request.set_gametype(gameType);
+    request.set_roomid(EnterSubGame::privateRoomType);
+    request.set_gametype(EnterSubGame::gameType);
 
     setStutas(WAIT_SUB_GAME);
     sendProtoMsg(request, MSG_REQUEST_START_GAME, GAME_ID);
