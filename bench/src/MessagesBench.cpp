@@ -1,17 +1,24 @@
-// Server messages handled a second, from the socket's bytes to a listener, against bare parsing of the same bodies.
+// Server messages handled a second, from the socket's bytes to a Part's handler, against bare parsing of the same
+// bodies.
 
+#include "Figures.h"
 #include "kyd_poker_message.pb.h"
 #include "link.pb.h"
+#include "model/Assets.h"
+#include "model/Deployment.h"
 #include "net/SocketManager.h"
 #include "protocol/Messages.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
+#include "shell/MyApp.h"
+#include "shell/PartBase.h"
+#include "support/TestDevice.h"
 
-#include <QCoreApplication>
 #include <QElapsedTimer>
-#include <QLoggingCategory>
+#include <QGuiApplication>
 #include <QTcpServer>
 #include <QTcpSocket>
+#include <QTemporaryDir>
 #include <QThread>
 #include <cstdio>
 
@@ -20,6 +27,7 @@ using kyd_poker_message_pb::PlayerOprtNotify;
 namespace {
 
 constexpr int messageCount = 300'000;
+constexpr int runs = 7;
 constexpr int seats = 5;
 
 /// What the table gets most: one action, with the rules for five players.
@@ -66,18 +74,43 @@ void serve(QTcpServer &server, const QByteArray &body)
                      });
 }
 
-/// 0 if not all messages arrive.
+/// Listens as every screen does, and ends the loop at the last message.
+class CountingPart : public PartBase {
+public:
+    CountingPart(PartBase *owner, QEventLoop &loop) : PartBase(owner), m_loop(loop)
+    {
+        listen<PlayerOprtNotify>(TableCommands::MSG_PLAYER_OPERATION_NOTIFY, &CountingPart::onAction);
+    }
+    bool hasAll() const { return m_handled == messageCount; }
+
+private:
+    void onAction(const PlayerOprtNotify &action)
+    {
+        m_handled += action.oprtrulearray_size() == seats;
+        if (hasAll())
+            m_loop.quit();
+    }
+
+    QEventLoop &m_loop;
+    int m_handled = 0;
+};
+
 double handledRate(quint16 port)
 {
-    SocketManager net;
+    const QTemporaryDir data;
+    QString error;
+    const auto deployment = Deployment::read(assetPath("settings/development.ini"), Environment::Production, &error);
+    require(deployment.has_value(), error);
+    MyApp app({.dataFolder = data.path()}, *deployment, makeTestDevice);
+
     QEventLoop loop;
+    CountingPart part(&app.rootPart(), loop);
+    part.activate();
+
     QElapsedTimer watch;
-    int handled = 0;
-    net.registerMsgListener<PlayerOprtNotify>(TableCommands::MSG_PLAYER_OPERATION_NOTIFY, [&](auto &, auto &) {
-        if (++handled == messageCount)
-            loop.quit();
-    });
-    QObject::connect(&net, &SocketManager::onNotify, [&](NET_STATE state) {
+    SocketManager &net = app.getNetManager();
+    QObject::disconnect(&net, &SocketManager::onNotify, nullptr, nullptr); // no screens follow the connection here
+    QObject::connect(&net, &SocketManager::onNotify, &loop, [&](NET_STATE state) {
         if (state == NET_STATE::CONNECT_CHECK_OK)
             watch.start();
         else if (state != NET_STATE::CONNECT_SUC)
@@ -85,15 +118,16 @@ double handledRate(quint16 port)
     });
     net.startNetwork({{"127.0.0.1", port}});
     loop.exec();
-    return handled == messageCount ? perSecond(watch) : 0;
+    require(part.hasAll(), "not all messages have arrived");
+    return perSecond(watch);
 }
 
 } // namespace
 
 int main(int argc, char **argv)
 {
-    const QCoreApplication application(argc, argv);
-    QLoggingCategory::setFilterRules("velkora.*.info=false");
+    const QGuiApplication application(argc, argv);
+    quietenLog();
     const QByteArray body = actionBody();
 
     QThread serverThread;
@@ -105,12 +139,16 @@ int main(int argc, char **argv)
     QObject::connect(&serverThread, &QThread::finished, server, &QObject::deleteLater);
     serverThread.start();
 
-    const double bare = bareRate(body);
-    const double handled = handledRate(port);
+    QList<double> bareRates, handledRates;
+    for (int run = 0; run < runs; ++run) {
+        bareRates << bareRate(body);
+        handledRates << handledRate(port);
+    }
     serverThread.quit();
     serverThread.wait();
 
-    std::printf("messages a second: %.0f handled, %.0f parsed bare, ratio %.2f (aim: 0.5 or more)\n", handled, bare,
+    const double bare = percentile(bareRates, 0.5);
+    const double handled = percentile(handledRates, 0.5);
+    std::printf("messages: %.0f a second handled, %.0f parsed bare, ratio %.2f (aim: 0.5 or more)\n", handled, bare,
                 handled / bare);
-    return handled > 0 ? 0 : 1;
 }
