@@ -87,7 +87,7 @@ void AudioManager::pause()
 void AudioManager::resume()
 {
     m_paused = false;
-    m_output->setPaused(false);
+    m_output->setPaused(isSilent());
 }
 
 void AudioManager::autoResume(double seconds)
@@ -97,6 +97,12 @@ void AudioManager::autoResume(double seconds)
         return;
     pause();
     m_pauseEnd.once(std::chrono::ceil<std::chrono::seconds>(length), [this] { resume(); });
+}
+
+void AudioManager::setInBackground(bool inBackground)
+{
+    m_inBackground = inBackground;
+    m_output->setPaused(isSilent());
 }
 
 void AudioManager::setVolume(double volume)
@@ -147,7 +153,7 @@ QString AudioManager::nextFileOf(Sound sound)
 
 void AudioManager::playOnce(const QString &file)
 {
-    if (!m_paused && m_effectVolume > 0)
+    if (!isSilent() && m_effectVolume > 0)
         m_output->playEffect(file, false);
 }
 

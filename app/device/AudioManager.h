@@ -28,13 +28,15 @@ public:
     /// Loops, in place of the track before. The track that is already playing plays on.
     void playMusic(Music music);
     void StopMusic();
-    bool isMusicPlaying() const { return m_music && !m_paused; }
+    bool isMusicPlaying() const { return m_music && !isSilent(); }
 
     /// Nothing is heard until resume(); effects asked for meanwhile are dropped.
     void pause();
     void resume();
     /// Pauses for the length of a voice clip, in whole seconds. A longer pause that is still running stands.
     void autoResume(double seconds);
+    /// Nothing is heard from the background either. The return ends no pause, and no pause's end is heard there.
+    void setInBackground(bool inBackground);
 
     /// The volumes of the effects and of the music, from 0 to 1. Only saveVolume() keeps them.
     double getVolume() const { return m_effectVolume; }
@@ -52,6 +54,7 @@ public:
     void setMusciRatio(double ratio);
 
 private:
+    bool isSilent() const { return m_paused || m_inBackground; }
     QString nextFileOf(Sound sound);
     void playOnce(const QString &file);
     void restoreVolumes(const QString &keySuffix);
@@ -66,5 +69,6 @@ private:
     std::optional<Music> m_music;
     QString m_lastVariant;
     bool m_paused = false;
+    bool m_inBackground = false;
     Timer m_pauseEnd;
 };

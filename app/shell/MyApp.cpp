@@ -238,11 +238,13 @@ void MyApp::onClick(const QString &screen, const QString &callback)
 
 void MyApp::onEnterBackground()
 {
+    getAudioModule().setInBackground(true);
     m_connection->onEnterBackground();
 }
 
 void MyApp::onEnterForeground()
 {
+    getAudioModule().setInBackground(false);
     m_connection->onEnterForeground();
 }
 

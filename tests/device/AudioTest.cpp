@@ -147,6 +147,22 @@ private slots:
         QVERIFY(f.output->paused);
     }
 
+    void aPauseAndTheBackgroundDontEndEachOther()
+    {
+        Fixture f;
+        f.audio->autoResume(2);
+        f.audio->setInBackground(true);
+        f.audio->setInBackground(false);
+        QVERIFY(f.output->paused);
+
+        f.audio->setInBackground(true);
+        Clock::advance(2s);
+        f.audio->playSound(Sound::YourTurn);
+        QVERIFY(f.output->paused && f.output->effects.isEmpty());
+        f.audio->setInBackground(false);
+        QVERIFY(!f.output->paused);
+    }
+
     void aSlowOutputHoldsNobodyUp()
     {
         RecordedAudio heard;

@@ -152,6 +152,17 @@ private slots:
         QVERIFY(!client.audio().isPlaying(Music::Lobby));
     }
 
+    void theMusicRestsInTheBackground()
+    {
+        TestClient client(hall());
+        client.reachLobby();
+        pass(200ms);
+        client.app().onEnterBackground();
+        QVERIFY(client.audio().paused);
+        client.app().onEnterForeground();
+        QVERIFY(!client.audio().paused && client.audio().isPlaying(Music::Lobby));
+    }
+
     void aSeatedPlayerIsSentBackAndSeesTheAdvertsLater()
     {
         TestClient client(hall());
