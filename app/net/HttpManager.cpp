@@ -71,7 +71,7 @@ void HttpManager::upload(const QString &tag, const QUrl &url, const QVariantMap 
     send(tag, url, context, std::move(callback), formSender(fields, file));
 }
 
-void HttpManager::uploadLog(quint32 userId, const QString &remark, QObject *context, UploadCallback callback)
+void HttpManager::UpLoadLogFile(quint32 userId, const QString &remark, QObject *context, UploadCallback callback)
 {
     if (!context || !callback) {
         context = this;

@@ -54,7 +54,7 @@ public:
                 Callback callback);
 
     /// Sends the log file, compressed, to the log service. Without a context it runs to its end and reports nothing.
-    void uploadLog(quint32 userId, const QString &remark, QObject *context = nullptr, UploadCallback callback = {});
+    void UpLoadLogFile(quint32 userId, const QString &remark, QObject *context = nullptr, UploadCallback callback = {});
     /// Empty without a signing key.
     QUrl getUploadLogUrl(quint32 userId, const QString &remark) const;
 

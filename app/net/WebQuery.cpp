@@ -1,5 +1,7 @@
 #include "net/WebQuery.h"
 
+#include "model/Format.h"
+
 WebQuery &WebQuery::add(const QString &name, const QVariant &value)
 {
     m_parameters.append({name, value});
@@ -22,7 +24,7 @@ QByteArray WebQuery::encoded() const
     // QUrlQuery would leave "+" as it is, which servers read as a blank, and take "%41" for already encoded.
     QByteArrayList pairs;
     for (const auto &[name, value] : m_parameters)
-        pairs.append(QUrl::toPercentEncoding(name) + '=' + QUrl::toPercentEncoding(value.toString()));
+        pairs.append(QUrl::toPercentEncoding(name) + '=' + QUrl::toPercentEncoding(plainText(value)));
     return pairs.join('&');
 }
 

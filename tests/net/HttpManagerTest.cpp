@@ -29,7 +29,7 @@ struct Fixture {
     }
     void uploadLog(const QString &remark = "remark")
     {
-        http.uploadLog(7, remark, &screen, [this](UploadType type, const QByteArray &data) {
+        http.UpLoadLogFile(7, remark, &screen, [this](UploadType type, const QByteArray &data) {
             (type == UploadType::UploadProgress ? progress : bodies).append(data);
             if (type != UploadType::UploadProgress)
                 uploads.append(type);
@@ -129,6 +129,13 @@ private slots:
         QVERIFY(lines.contains("goodsTag") && !lines.contains("secret"));
     }
 
+    void sendsANumberAsItSignsIt()
+    {
+        const QByteArray sign = QCryptographicHash::hash("num=1000000&price=0.3&key=KEY", QCryptographicHash::Md5);
+        WebQuery query{{"num", 1e6}, {"price", 0.1 + 0.2}};
+        QCOMPARE(query.sign("KEY").encoded(), "num=1000000&price=0.3&sign=" + sign.toHex().toUpper());
+    }
+
     void uploadsAFormWithItsFile()
     {
         Fixture f;
@@ -180,7 +187,7 @@ private slots:
         QTRY_COMPARE(f.server.requests.size(), 1);
         Clock::advance(HttpTransfer::timeLimit);
         QCOMPARE(f.uploads, (QList{UploadType::UploadingForPre, UploadType::UploadError}));
-        f.http.uploadLog(7, "unreported");
+        f.http.UpLoadLogFile(7, "unreported");
         QTRY_COMPARE(f.server.requests.size(), 2);
     }
 

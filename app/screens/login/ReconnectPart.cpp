@@ -159,7 +159,7 @@ void ReconnectPart::msgGetIpListConfigRsp(const QueryGameIplistRsp &answer)
 
 void ReconnectPart::onUploadFile()
 {
-    app().http().uploadLog(quint32(app().getGameUser().uid()), uploadRemark);
+    app().http().UpLoadLogFile(quint32(app().getGameUser().uid()), uploadRemark);
 }
 
 bool ReconnectPart::isInLobby() const
