@@ -32,6 +32,24 @@ int characterWidth(const QString &character)
     return character.front().unicode() <= LAST_ASCII ? 1 : 2;
 }
 
+int codePoints(const QString &character)
+{
+    return int(character.toUcs4().size());
+}
+
+/// The first characters, as many as `room` holds by that `measure`.
+QString leftOf(const QString &text, int room, int (*measure)(const QString &character))
+{
+    QString left;
+    for (const QString &character : characters(text)) {
+        room -= measure(character);
+        if (room < 0)
+            break;
+        left += character;
+    }
+    return left;
+}
+
 } // namespace
 
 QString fillPlaceholders(const QString &format, const QVariantList &values)
@@ -86,8 +104,8 @@ namespace StringUtils {
 
 QString GetShortName(const QString &name, int length)
 {
-    const QStringList all = characters(name);
-    return all.size() <= length ? name : all.first(std::max(length, 0)).join(QString()) + "..";
+    const QString left = leftOf(name, length, codePoints);
+    return left == name ? name : left + "..";
 }
 
 QString GetShortNameEx(const QString &name, int width)
@@ -105,14 +123,7 @@ int displayWidth(const QString &text)
 
 QString leftByWidth(const QString &text, int width)
 {
-    QString left;
-    for (const QString &character : characters(text)) {
-        width -= characterWidth(character);
-        if (width < 0)
-            break;
-        left += character;
-    }
-    return left;
+    return leftOf(text, width, characterWidth);
 }
 
 } // namespace StringUtils

@@ -16,7 +16,7 @@ QString fortmatBigNumber(qint64 number);
 /// Names are cut between the characters that a reader sees, never inside an emoji or a Hindi syllable.
 namespace StringUtils {
 
-/// The first `length` characters, and ".." where there were more.
+/// At most `length` code points, and ".." where there were more.
 QString GetShortName(const QString &name, int length);
 /// As much as fits into `width`, and "..." where there was more.
 QString GetShortNameEx(const QString &name, int width);
