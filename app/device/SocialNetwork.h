@@ -10,7 +10,7 @@ struct SocialLogin {
     Result result = Result::Cancelled;
     QString userId;
     QString token;
-    QString errorMsg; ///< in the network's own words
+    QString errorMsg; ///< in the network's own words, if it has any
 
     bool succeeded() const { return result == Result::Success; }
 };

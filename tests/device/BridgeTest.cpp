@@ -133,7 +133,6 @@ private slots:
         QTRY_COMPARE(logins.size(), 1);
         QCOMPARE(logins[0].result, result);
         QCOMPARE(logins[0].token.isEmpty(), !logins[0].succeeded());
-        QCOMPARE(logins[0].errorMsg.isEmpty(), logins[0].succeeded());
         QCOMPARE(f.device.social->getCurrentToken(), logins[0].token);
     }
 

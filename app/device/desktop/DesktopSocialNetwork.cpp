@@ -35,8 +35,7 @@ SocialLogin DesktopSocialNetwork::answer() const
 {
     if (m_loginResult == SocialLogin::Result::Success)
         return {m_loginResult, m_userId, QUuid::createUuid().toString(QUuid::Id128)};
-    const bool refused = m_loginResult == SocialLogin::Result::Refused;
-    return {.result = m_loginResult, .errorMsg = refused ? "The login was refused." : "The login was cancelled."};
+    return {.result = m_loginResult};
 }
 
 void DesktopSocialNetwork::showShare(ShareType, const QUrl &url, QObject *context, ShareCallback callback)

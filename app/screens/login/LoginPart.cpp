@@ -57,8 +57,10 @@ void LoginPart::onSocialLoginClick()
     app().social().login(whileActive(), [this](const SocialLogin &outcome) {
         if (outcome.succeeded())
             requestLogin(LoginType::Social, outcome.userId, outcome.token);
-        else
+        else if (!outcome.errorMsg.isEmpty())
             tell(outcome.errorMsg);
+        else
+            tell(text(outcome.result == SocialLogin::Result::Refused ? "login_refused" : "login_cancelled"));
     });
 }
 
