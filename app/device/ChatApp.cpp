@@ -4,13 +4,24 @@
 
 #include <QFileInfo>
 
-void ChatApp::ShareToWX(Kind kind, Content content, const LangUtil &lang, const QString &tag)
+namespace {
+
+ChatApp::Content withInvitation(ChatApp::Content content, const LangUtil &lang)
 {
     if (content.title.isEmpty())
         content.title = lang.text("game_title_yi_chang");
     if (content.text.isEmpty())
         content.text = lang.text("wx_one_friend");
-    sendTagged({kind, Target::Chat, content}, tag, "ShareToWX");
+    if (content.url.isEmpty())
+        content.url = lang.text("share_weixin_android_url");
+    return content;
+}
+
+} // namespace
+
+void ChatApp::ShareToWX(Kind kind, const Content &content, const LangUtil &lang, const QString &tag)
+{
+    sendTagged({kind, Target::Chat, withInvitation(content, lang)}, tag, "ShareToWX");
 }
 
 void ChatApp::ShareToWxByString(const QString &text, const QString &tag)
@@ -48,6 +59,12 @@ void ChatApp::shareRedPacketToWxCirleOfFriend(const Content &content, const QStr
 {
     emit redPacketShared();
     sendTagged({Kind::WebPage, Target::FriendsCircle, content}, tag, "shareRedPacketToWxCirleOfFriend");
+}
+
+void ChatApp::savePicAndShare(const Content &content, const LangUtil &lang, CircleRequest request, Target target)
+{
+    saveGamePic(content.file);
+    send({Kind::Picture, target, withInvitation(content, lang), request});
 }
 
 void ChatApp::sendTagged(const Share &share, const QString &tag, const char *defaultTag)

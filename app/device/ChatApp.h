@@ -29,7 +29,7 @@ public:
     };
 
     /// What `content` leaves empty is filled with the game's own invitation.
-    void ShareToWX(Kind kind, Content content, const LangUtil &lang, const QString &tag = {});
+    void ShareToWX(Kind kind, const Content &content, const LangUtil &lang, const QString &tag = {});
     void ShareToWxByString(const QString &text, const QString &tag = {});
     void ShareToWxByFile(const QString &file, const QString &tag = {});
     void shareImgToWx(const QString &imagePath, Target target, const QString &tag = {});
@@ -39,6 +39,14 @@ public:
     void shareToWxCirleOfFriendWithImage(const Content &content, CircleRequest request = CircleRequest::RedPacketPage,
                                          const QString &tag = {});
     void shareRedPacketToWxCirleOfFriend(const Content &content, const QString &tag = {});
+    /// Shares a picture of the screen, with the same invitation as ShareToWX(). It leaves no tag.
+    void savePicAndShare(const Content &content, const LangUtil &lang, CircleRequest request,
+                         Target target = Target::FriendsCircle);
+
+    // What only a phone has to act on.
+    /// Keeps a picture of the screen in that file, or in one of the device's choosing.
+    virtual void saveGamePic(const QString & /*imagePath*/ = {}) {}
+    virtual void LoginWX() {}
 
     QString getShareType() const { return m_shareType; }
     void setShareType(const QString &tag) { m_shareType = tag; }

@@ -57,6 +57,8 @@ public:
     /// In bytes; 0 or less when it isn't known.
     virtual qint64 getTotalMemory() const = 0;
     static qint64 getCurTime() { return Clock::sinceEpoch().count(); }
+    /// Of the format of notices that this client reads.
+    static constexpr double getNoticeVersion() { return 2.0; }
 
     virtual bool isProvideGPSEnabled() const = 0;
     /// The last fix.
@@ -88,15 +90,21 @@ public:
     virtual void startContinuousLocation() {}
     virtual void stopContinuousLocation() {}
     virtual void openGPSSetting() {}
+    /// Shows how the location is switched on. False where the device has no such help.
+    virtual bool openGPSGuide() { return false; }
+    /// The whole screen goes into the album.
+    virtual void savePicToPhotosAlbum() {}
+    virtual void openFloatWindow(QObject * /*context*/, std::function<void()> /*closed*/) {}
     /// How long the app runs on after it has gone to the background.
     virtual void setBackDelayTime(Milliseconds) {}
     virtual void beginLogPageView(const QString & /*page*/) {}
     virtual void endLogPageView(const QString & /*page*/) {}
     virtual void setPlayerID(const QString &) {}
+    virtual void startRegisterXGPush(const QString & /*userId*/) {}
     virtual void queryUpdate() {}
 
 signals:
-    /// The device turns its screen on this, and the window fits itself anew.
+    /// A phone turns its screen on this; the window then follows its new size.
     void orientationChanged(Orientation orientation);
 
 protected:

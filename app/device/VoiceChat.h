@@ -11,7 +11,7 @@ class AudioManager;
 class VoiceChat : public QObject {
     Q_OBJECT
 public:
-    enum Code { Ok = 0, NotInRoom = 0x2001 };
+    enum Code { Ok = 0, NoService = -1, NotInRoom = 0x2001 };
     enum class Mode { RealTime, Messages };
     using FileCallback = std::function<void(const QByteArray &)>;
 
@@ -27,6 +27,10 @@ public:
     virtual int closeMic() = 0;
     virtual int openSpeaker() = 0;
     virtual int closeSpeaker() = 0;
+    /// A note for callers, of the room that they mean to be in.
+    QString getRoomID() const { return m_roomID; }
+    void setRoomID(const QString &id) { m_roomID = id; }
+    void clearRoomID() { m_roomID.clear(); }
 
     virtual void recordVoiceTouchDown(quint32 playerId) = 0;
     virtual void recordVoiceTouchUp() = 0;
@@ -37,6 +41,14 @@ public:
     void loadFile(const QString &path, QObject *context, FileCallback callback);
     static bool saveFile(const QString &path, const QByteArray &data);
 
+    // Messages that the service itself carries, through its one recording file. Only a phone has it.
+    virtual int startRecord() { return NoService; }
+    virtual int stopRecord() { return NoService; }
+    virtual int uploadFile() { return NoService; }
+    virtual int downloadFile(const QString & /*id*/) { return NoService; }
+    virtual int playRecordFile() { return NoService; }
+    virtual int stopPlayFile() { return NoService; }
+
 signals:
     void joinedRoom();
     void nativeOnRecordVoiceEnd(const QString &path, double seconds);
@@ -45,5 +57,6 @@ protected:
     virtual void play(const QString &path, double seconds) = 0;
 
 private:
+    QString m_roomID;
     quint64 m_lastLoad = 0;
 };

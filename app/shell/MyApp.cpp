@@ -1,6 +1,7 @@
 #include "shell/MyApp.h"
 
 #include "device/AudioManager.h"
+#include "device/ChatApp.h"
 #include "device/Device.h"
 #include "device/StorageModule.h"
 #include "kyd_game_message.pb.h"
@@ -66,14 +67,7 @@ MyApp::MyApp(const StartOptions &options, const Deployment &deployment, const De
     m_root->activate();
     m_connection = std::make_unique<ConnectionWatch>(*m_root);
     m_redPoints = std::make_unique<RedPointCenter>(*this);
-
-    // A window that only lost the focus is not in the background.
-    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
-        if (state == Qt::ApplicationSuspended)
-            onEnterBackground();
-        else if (state == Qt::ApplicationActive)
-            onEnterForeground();
-    });
+    listenToDevice();
 }
 
 MyApp::~MyApp()
@@ -253,6 +247,22 @@ void MyApp::processMsgPostUserInfoAck(const kyd_game_message_pb::PostMessageMsgA
     qCInfo(lcApp) << "web view post, operation" << post.opertaionid();
     if (post.opertaionid() == int(WEBVIEW::POST_MESSAGE_OPERATION_OPEN_WEBVIEW))
         setKeyWordForWebViewXor(QString::fromStdString(post.nickname()));
+}
+
+void MyApp::listenToDevice()
+{
+    // A window that only lost the focus is not in the background.
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
+        if (state == Qt::ApplicationSuspended)
+            onEnterBackground();
+        else if (state == Qt::ApplicationActive)
+            onEnterForeground();
+    });
+    connect(&bridge(), &NativeBridge::orientationChanged, this, [this](Orientation orientation) {
+        crashReport().setCrashLog(CrashReport::Level::Warn, "changeAutoScale",
+                                  orientation == Orientation::Landscape ? "landscape" : "portrait");
+    });
+    connect(&bridge().chatApp(), &ChatApp::redPacketShared, this, [this] { setShareRedPacketState(true); });
 }
 
 /// What was downloaded for the version before is of no use to one that came from the store.

@@ -97,6 +97,9 @@ public:
     /// The key for the data of web views, which the server hands out. It must never be logged.
     QString getKeyWordForWebViewXor() const { return m_webViewKeyWord; }
     void setKeyWordForWebViewXor(const QString &word) { m_webViewKeyWord = word; }
+    /// A red packet has been shared to the chat app in this run.
+    bool getShareRedPacketState() const { return m_redPacketShared; }
+    void setShareRedPacketState(bool shared) { m_redPacketShared = shared; }
 
 signals:
     /// There is a usable connection, on which nobody is logged in yet.
@@ -108,6 +111,7 @@ signals:
 private:
     struct Services;
 
+    void listenToDevice();
     void clearAfterStoreUpdate();
     void setSubGameLayer(bool laid);
 
@@ -117,6 +121,7 @@ private:
     std::unique_ptr<ConnectionWatch> m_connection;
     std::unique_ptr<RedPointCenter> m_redPoints;
     QString m_webViewKeyWord;
+    bool m_redPacketShared = false;
     QPointer<PartBase> m_current;
     QPointer<PartBase> m_loading;
 };

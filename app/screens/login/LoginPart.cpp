@@ -185,6 +185,7 @@ void LoginPart::announcePlayer()
 {
     const QString userId = QString::number(app().getGameUser().uid());
     app().crashReport().setCrashUserId(userId);
+    app().bridge().startRegisterXGPush(userId);
     const int code = app().bridge().voice().setAppInfo(QString::number(LOBBY_GAME_ID) + '_' + userId);
     qCInfo(lcLogin) << "voice account:" << code;
 }

@@ -259,6 +259,15 @@ private slots:
         QVERIFY(!m_client->app().bridge().chatApp().getShareType().isEmpty());
     }
 
+    void onlyTheShareOfARedPacketIsRemembered()
+    {
+        MyApp &app = m_client->app();
+        app.bridge().chatApp().shareToWxCirleOfFriend({});
+        QVERIFY(!app.getShareRedPacketState());
+        app.bridge().chatApp().shareRedPacketToWxCirleOfFriend({});
+        QVERIFY(app.getShareRedPacketState());
+    }
+
     void shareListsAndWeatherGoIntoTheAccount()
     {
         hall::WebLevers &web = hall().webLevers();
