@@ -95,6 +95,7 @@ void serveGallery(WebServer &server, const QString &webAddress)
 {
     for (int number = 1; number <= WebPaths::headCount; ++number)
         serve(server, WebPaths::head(number), [number] { return png(Paintings::head(number)); });
+    serve(server, WebPaths::shareBanner, [] { return jpeg(Paintings::friendsAtTable()); });
     serveAdverts(server, webAddress);
     serveTrials(server, webAddress);
 }

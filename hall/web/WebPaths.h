@@ -12,6 +12,7 @@ inline constexpr auto androidOrder = "/recharge/google-app";
 inline constexpr auto iosOrder = "/recharge/apple-app";
 inline constexpr auto purchaseCheck = "/recharge/jp-google-pay";
 
+inline constexpr auto shareBanner = "/pictures/banner.jpg";
 inline constexpr int headCount = 12;
 /// From 1 to headCount.
 inline QString head(int number)
