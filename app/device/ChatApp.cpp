@@ -6,6 +6,9 @@
 
 namespace {
 
+/// An address, the same in every language: only the shared table has it.
+constexpr char defaultLinkKey[] = "share_weixin_android_url";
+
 ChatApp::Content withInvitation(ChatApp::Content content, const LangUtil &lang)
 {
     if (content.title.isEmpty())
@@ -13,7 +16,7 @@ ChatApp::Content withInvitation(ChatApp::Content content, const LangUtil &lang)
     if (content.text.isEmpty())
         content.text = lang.text("wx_one_friend");
     if (content.url.isEmpty())
-        content.url = lang.text("share_weixin_android_url");
+        content.url = lang.text(defaultLinkKey);
     return content;
 }
 
