@@ -74,8 +74,6 @@ void ServerLink::sendHeartbeat()
 
 void ServerLink::read()
 {
-    if (isChecked())
-        m_deadline.stop(); // whatever comes shows that the server lives
     m_reader.append(m_socket->readAll());
 
     const QPointer<ServerLink> alive(this);
@@ -91,6 +89,10 @@ void ServerLink::read()
 
 void ServerLink::take(const Frame &frame)
 {
+    // Any whole frame shows that the link lives. Bytes alone don't: a cut frame swallows all that follow it.
+    if (isChecked())
+        m_deadline.stop();
+
     if (frame.command == SocketConfig::MSG_LINK_VALIDATION_ACK)
         onLinkCheckAck(frame);
     else if (frame.command == SocketConfig::MSG_HEART_BEATING_ACK)

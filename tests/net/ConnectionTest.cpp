@@ -245,6 +245,20 @@ private slots:
         QCOMPARE(m_news, QByteArrayList{"whole"});
     }
 
+    void aCutFrameThatSwallowsTheHeartbeatsIsNoticed()
+    {
+        QVERIFY(start());
+        m_server->write(Frame{news, 0, 0, QByteArray(100'000, 'x')}.encode().first(100));
+        pass(SocketManager::HEART_SECONDS);
+        QTRY_COMPARE(m_server->count(MsgDef::MSG_HEART_BEATING), 1);
+        for (auto waited = 0s; waited < ServerLink::heartbeatWait; ++waited) {
+            QCoreApplication::processEvents(); // the answer arrives in time
+            pass(1s);
+        }
+        QVERIFY(reports({CONNECT_RECONNECT, CONNECT_SUC, CONNECT_CHECK_OK}));
+        QVERIFY(roundTrip());
+    }
+
     void aServerThatDropsEveryLinkIsNotHammered()
     {
         connect(m_net.get(), &SocketManager::onNotify, [this](NET_STATE code) {
