@@ -6,7 +6,7 @@ enum class Place {
     Fixed,  ///< inside its owner's layout; never takes the back key
     Dialog, ///< over the whole scene: dialogs, panels, pages that slide in
     Spinner,
-    Reconnecting,
     MessageBox,
-    Toast, ///< takes neither touches nor the back key
+    Reconnecting, ///< over a message box too, whose answer would be lost without a connection
+    Toast,        ///< takes neither touches nor the back key
 };

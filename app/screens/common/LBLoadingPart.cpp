@@ -1,5 +1,8 @@
 #include "screens/common/LBLoadingPart.h"
 
+#include "model/GameUser.h"
+#include "shell/MyApp.h"
+
 LBLoadingPart::LBLoadingPart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Common/LBLoadingLayer", Place::Spinner);
@@ -7,7 +10,8 @@ LBLoadingPart::LBLoadingPart(PartBase *owner) : PartBase(owner)
 
 void LBLoadingPart::backEvent()
 {
-    deactivate();
+    if (!app().getGameUser().account().GUIDE_NEED)
+        deactivate();
 }
 
 void LBLoadingPart::onActivate()

@@ -10,12 +10,12 @@ class LBLoadingPart : public PartBase {
     Q_PROPERTY(bool veiled MEMBER m_veiled NOTIFY veiledChanged)
 
 public:
-    static constexpr Milliseconds unseenTime = 300ms;
+    static constexpr Milliseconds unseenTime = 100ms;
     static constexpr Milliseconds longestTime = 6s;
 
     explicit LBLoadingPart(PartBase *owner);
 
-    /// Frees the screen; what was waited for runs on.
+    /// Frees the screen, but not for a player who is being guided; what was waited for runs on.
     void backEvent() override;
 
 signals:

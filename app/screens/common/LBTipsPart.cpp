@@ -31,8 +31,10 @@ void LBTipsPart::setCloseLayer(bool close)
 
 void LBTipsPart::setGameUpTips(GameId gameId)
 {
-    if (isActivate() && m_dontAskAgain)
-        app().settings().setValue(enUserData::NOTUPTIPS(gameId), true);
+    if (!isActivate() || !m_dontAskAgain)
+        return;
+    app().settings().setValue(enUserData::NOTUPTIPS(gameId), true);
+    app().settings().flush();
 }
 
 void LBTipsPart::showTwoContent(const QString &content, const QColor &color)

@@ -1,8 +1,11 @@
 #include "AtLogin.h"
 #include "kyd_game_message.pb.h"
+#include "model/GameUser.h"
 #include "model/LangUtil.h"
 #include "net/SocketManager.h"
 #include "protocol/SocketConfig.h"
+
+#include <QGuiApplication>
 
 namespace {
 
@@ -36,7 +39,7 @@ private slots:
     {
         AtLogin client(hall());
         client.app().showLoading();
-        pass(299ms);
+        pass(99ms);
         QVERIFY(!client.takesTouches());
         QVERIFY(!client.sees("veil"));
         pass(1ms);
@@ -44,7 +47,7 @@ private slots:
         client.shot("spinner");
 
         client.app().showLoading(); // doesn't lengthen it
-        pass(5699ms);
+        pass(5899ms);
         QVERIFY(client.sees("veil"));
         pass(1ms);
         QVERIFY(client.takesTouches());
@@ -57,6 +60,15 @@ private slots:
         client.pressBack();
         QVERIFY(!client.sees("LBLoadingLayer") && !client.sees("LBTipsLayer"));
         QVERIFY(client.app().getNetManager().getTimeoutManager().isWaiting(unanswered));
+    }
+
+    void aGuidedPlayerCannotCloseTheSpinner()
+    {
+        AtLogin client(hall());
+        client.app().getGameUser().update([](Account &account) { account.GUIDE_NEED = true; });
+        ask(client);
+        client.pressBack();
+        QVERIFY(client.sees("LBLoadingLayer") && !client.sees("LBTipsLayer"));
     }
 
     void noHolderClosesTheSpinnerOfAnother()
@@ -110,6 +122,42 @@ private slots:
         hall().levers().refuseConnections(false);
         QVERIFY(passUntil([&] { return client.app().getNetManager().isConnect(); }));
         QVERIFY(!client.sees("LoadingOfflineLayer"));
+        QVERIFY(client.takesTouches());
+    }
+
+    void aQuestionWaitsUnderTheOverlayForTheConnection()
+    {
+        AtLogin client(hall());
+        hall().levers().refuseConnections();
+        hall().levers().closeConnections();
+        QVERIFY(passUntil([&] { return client.sees("LoadingOfflineLayer"); }));
+        int answers = 0;
+        client.app().showTips({.info_txt = "Leave?", .left_click = [&] { ++answers; }});
+        QVERIFY(client.click("ok_btn"));
+        client.pressBack();
+        QCOMPARE(answers, 0);
+
+        hall().levers().refuseConnections(false);
+        QVERIFY(passUntil([&] { return !client.sees("LoadingOfflineLayer"); }));
+        QVERIFY(client.click("ok_btn"));
+        QCOMPARE(answers, 1);
+    }
+
+    void theBackgroundClosesTheSocketOnlyWhereTheSceneAsksForIt()
+    {
+        AtLogin client(hall());
+        const SocketManager &net = client.app().getNetManager();
+        emit qGuiApp->applicationStateChanged(Qt::ApplicationSuspended);
+        QVERIFY(net.isConnect());
+
+        client.app().switches().IOS_BACK_DELAY = false;
+        emit qGuiApp->applicationStateChanged(Qt::ApplicationInactive); // only the focus has gone
+        QVERIFY(net.isConnect());
+        emit qGuiApp->applicationStateChanged(Qt::ApplicationSuspended);
+        QVERIFY(!net.isConnect());
+
+        emit qGuiApp->applicationStateChanged(Qt::ApplicationActive);
+        QVERIFY(waitFor([&] { return net.isConnect(); }));
         QVERIFY(client.takesTouches());
     }
 
