@@ -9,7 +9,10 @@
 #include "shell/PartConfig.h"
 #include "shell/Stage.h"
 #include "table/TableParts.h"
+#include "ui/PictureFolder.h"
 #include "ui/Ui.h"
+
+#include <QIcon>
 
 // Made by the build, one for each QML module.
 void qml_register_types_Velkora_Shell();
@@ -54,6 +57,7 @@ Client::Client(const StartOptions &options, const Deployment &deployment, const 
     std::call_once(registered, registerQmlTypes);
     registerParts(m_app.partConfig());
     installUi(m_app.stage().engine(), m_pictures);
+    m_app.stage().setIcon(QIcon(PictureFolder::path("appicon.svg")));
     if (options.windowSize.isValid())
         m_app.stage().resize(options.windowSize);
 }

@@ -24,17 +24,16 @@ int main(int argc, char **argv)
     QString message;
     std::optional<StartOptions> options;
     {
-        const QCoreApplication withoutWindow(argc, argv); // --help and a wrong option need no display
+        const QCoreApplication withoutWindow(argc, argv); // --help and wrong options or settings need no display
         options = StartOptions::parse(QCoreApplication::arguments(), &message);
         if (StartOptions::asksForHelp(QCoreApplication::arguments())) {
-            std::cout << message.toStdString();
+            std::cout << message.toStdString() << '\n';
             return EXIT_SUCCESS;
         }
     }
     if (!options)
         return fail(message);
 
-    QGuiApplication application(argc, argv);
     auto deployment = Deployment::read(options->settingsFile, options->environment, &message);
     if (!deployment)
         return fail(message);
@@ -42,8 +41,10 @@ int main(int argc, char **argv)
         deployment->useHall(options->server->host, options->server->port, options->server->port + 1);
     if (!QDir().mkpath(options->dataFolder))
         return fail("can't make the data folder " + options->dataFolder);
-    Log::start(options->dataFolder);
 
+    QGuiApplication application(argc, argv);
+    if (WRITE_LOG_TO_FILE_ENABLE)
+        Log::start(options->dataFolder);
     Client client(*options, *deployment, makeDevice);
     QObject::connect(&client.app(), &MyApp::ended, &application, &QCoreApplication::quit, Qt::QueuedConnection);
     if (!client.start())

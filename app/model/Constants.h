@@ -27,6 +27,7 @@ inline constexpr char APP_CHANNEL_NAME[] = "all";
 inline constexpr int APP_CMD_VERSION = 700;
 inline constexpr char APP_VERSION[] = "1.0.0.20190604_r";
 
+inline constexpr bool WRITE_LOG_TO_FILE_ENABLE = true;
 inline constexpr int HTTP_STATE_SUCCESS = 200;
 /// The step that ends the new-player guide; an account below it is still guided.
 inline constexpr int GUIDE_FINISH_STATUS = 9999;
@@ -39,6 +40,7 @@ inline constexpr char ASSETS_TOKEN[] = "ASSETS_TOKEN"; ///< the login token: in 
 inline constexpr char KEY_USER_ID[] = "KEY_USER_ID";
 inline constexpr char STRONG_UPDATE_FLAG[] = "STRONG_UPDATE_FLAG";
 inline constexpr char WXOPEN_ID[] = "WXOPEN_ID";
+inline constexpr char ADDRESS_CODE[] = "addressCode"; ///< the region of whoever is logged in
 inline constexpr char AGREEMENT[] = "AGREEMENT";
 inline constexpr char RECORD_PHONE_NUMBER[] = "RECORD_PHONE_NUMBER";
 inline constexpr char KEY_SOUND_MUTE[] = "KEY_SOUND_MUTE";
@@ -63,13 +65,8 @@ struct Switches {
     bool ISAPPSTORE = false;                     ///< the app is under review by a store
     bool AUTO_TEST_RESTORE_GAME_SUPPORT = false; ///< start the tool that records and replays tables
     bool QUICK_LOGIN = false;                    ///< a developer's login, past the social and phone logins
-    bool WRITE_LOG_TO_FILE_ENABLE = true;
-    bool TEST_MODE = true; ///< the servers picked at launch are the test environment's
-    bool ISYN = false;     ///< the card game's other set of rule tables
-    int LOGIN_FLAG = 0;    ///< the login answers of this run
+    bool TEST_MODE = true;                       ///< the servers picked at launch are the test environment's
+    bool ISYN = false;                           ///< the card game's other set of rule tables
+    int LOGIN_FLAG = 0;                          ///< the login answers of this run
     bool advertShown = false;
-
-    /// What a crash report says about where it happened.
-    QString CrashUploadTag;
-    QString CrashUploadVersion = "lunch";
 };

@@ -1,5 +1,6 @@
 #include "model/GameUser.h"
 
+#include "model/Constants.h"
 #include "model/Settings.h"
 
 #include <algorithm>
@@ -46,6 +47,7 @@ void GameUser::updateRedPointNumber(RED_TYPE type, int count)
 void GameUser::clear()
 {
     storeHistory({});
+    m_settings.remove(enUserData::ADDRESS_CODE);
     replace({});
 }
 

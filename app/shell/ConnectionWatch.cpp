@@ -36,7 +36,10 @@ ConnectionWatch::~ConnectionWatch()
 void ConnectionWatch::start()
 {
     setShown(m_connectSpinner, "LBLoadingPart", true);
-    m_app.getNetManager().startNetwork(m_app.deployment().servers);
+    SocketManager &net = m_app.getNetManager();
+    if (m_app.switches().ISAPPSTORE)
+        net.setHeartSeconds(SocketManager::APP_STORE_HEART_SECONDS);
+    net.startNetwork(m_app.deployment().servers);
 }
 
 void ConnectionWatch::onEnterBackground()

@@ -22,6 +22,6 @@ void CrashReport::setCrashKeyAndValue(const QString &key, const QString &value)
 
 void CrashReport::setCrashUserIdAndTag(const QString &version, const QString &tag)
 {
-    setCrashKeyAndValue("version", version);
-    setCrashKeyAndValue("tag", tag);
+    setCrashKeyAndValue("CrashUploadVersion", version);
+    setCrashKeyAndValue("CrashUploadTag", tag);
 }

@@ -49,12 +49,14 @@ private slots:
         });
         device.user.updateRedPointNumber(RED_TYPE::FEEDBACK, 1);
         device.user.setHistoryAdress(11);
+        device.settings.setValue("addressCode", 11);
         const QSignalSpy badges(&device.user, &GameUser::redPointChanged);
         const QSignalSpy goods(&device.user, &GameUser::goodsChanged);
 
         device.user.clear();
         QVERIFY(device.user.account() == Account());
         QVERIFY(device.user.getHistoryAdress().isEmpty());
+        QVERIFY(!device.settings.contains("addressCode"));
         QCOMPARE(goods.size(), 1);
         QCOMPARE(badges.size(), 1);
         QCOMPARE(badges.first(), QVariantList({QVariant::fromValue(RED_TYPE::FEEDBACK), 0}));

@@ -175,7 +175,7 @@ void LoginPart::fillAccount(const LoginResp &answer)
 void LoginPart::rememberRegion(const LoginResp &answer)
 {
     if (answer.addresscode() != 0)
-        app().settings().setValue("addressCode", int(answer.addresscode()));
+        app().settings().setValue(enUserData::ADDRESS_CODE, int(answer.addresscode()));
     GameUser &user = app().getGameUser();
     user.setHistoryAdress(user.getAdressCode());
 }

@@ -1,6 +1,7 @@
 #include "model/LangUtil.h"
 #include "model/Settings.h"
 #include "net/SocketManager.h"
+#include "protocol/SocketConfig.h"
 #include "support/ScreenTest.h"
 
 #include <QQuickItem>
@@ -99,6 +100,18 @@ private slots:
         hall().levers().closeConnections();
         QVERIFY(passUntil([&] { return checks.size() == 1; }));
         QCOMPARE(scenes.size(), 0);
+    }
+
+    void underAStoresReviewTheHeartBeatsMoreSlowly()
+    {
+        TestClient client(hall());
+        client.app().switches().ISAPPSTORE = true;
+        client.start();
+        QVERIFY(waitFor([&] { return client.app().getNetManager().isConnect(); }));
+        pass(24s);
+        QCOMPARE(hall().levers().count(SocketConfig::MSG_HEART_BEATING), 0);
+        pass(1s);
+        QVERIFY(waitFor([&] { return hall().levers().count(SocketConfig::MSG_HEART_BEATING) == 1; }));
     }
 
     void aNewPackageThrowsOldDownloadsAwayOnce()
