@@ -31,10 +31,10 @@ inline constexpr int MAHJONG_OPERATION_GET_CLOSE_VIP_ROOM_MSG = 0x500000;
 
 // The `opid` of a PlayerGameOpertaion
 inline constexpr int GAME_OPERATION_PLAYER_LEFT_TABLE = 1005;
-inline constexpr int GAME_OPERATION_DISBAND = 1034;
+inline constexpr int GAME_OPERATION_APPLY_CLOSE_VIP_ROOM = 1034; ///< disband
 inline constexpr int GAME_OPERATION_ANSWER_BUY_IN = 1051;
 inline constexpr int GAME_OPERATION_ROOM_RECORD = 1062;
 inline constexpr int GAME_OPERATION_LAST_HANDS = 1063;
-inline constexpr int GAME_OPERATION_BUY_IN_LIST = 1064;
+inline constexpr int GAME_OPERATION_GET_BUY_IN_LIST = 1064;
 
 } // namespace TableOperations

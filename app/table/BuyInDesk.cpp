@@ -82,7 +82,7 @@ void BuyInDesk::stop()
 void BuyInDesk::OnRoomManageButtonClick()
 {
     m_isClickReqBringinInfo = true;
-    m_table.sendGameOperation(GAME_OPERATION_BUY_IN_LIST);
+    m_table.sendGameOperation(GAME_OPERATION_GET_BUY_IN_LIST);
 }
 
 void BuyInDesk::catchUp()
@@ -91,7 +91,7 @@ void BuyInDesk::catchUp()
     m_applications.clear();
     emit applicationsChanged();
     if (m_table.room()->creatorOrAdmin() && !alone)
-        m_table.sendGameOperation(GAME_OPERATION_BUY_IN_LIST);
+        m_table.sendGameOperation(GAME_OPERATION_GET_BUY_IN_LIST);
 }
 
 void BuyInDesk::adminOperateSeq(bool agree, qint64 playerIndex)

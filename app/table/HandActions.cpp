@@ -62,7 +62,7 @@ void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)
     if (m_table.seats()->isOwn(hand.playerpos()))
         m_table.actionBar()->hideSeeCardBtn();
     m_table.playSound(Sound::CardsSee);
-    m_table.hand()->performWithDelay(CardLayer::flipTime, [hold = m_table.messageGate().Retain()] {});
+    m_table.hand()->performWithDelay(CardPart::flipTime, [hold = m_table.messageGate().Retain()] {});
 }
 
 void HandActions::OnCardOperationNotify(const Notify &notify)

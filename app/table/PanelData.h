@@ -18,9 +18,6 @@ inline constexpr char Marquee[] = "BroadcastPart";        ///< MarqueeData; fixe
 } // namespace PanelId
 
 struct BringInData {
-    enum class Mode { Recharge = 1, BringIn };
-
-    Mode mode = Mode::BringIn;
     qint64 mixBuyIn = 0;
     qint64 maxBuyIn = 0;
 };

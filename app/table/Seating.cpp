@@ -67,6 +67,6 @@ void Seating::playerSitDownRsp(const game_pb::StartGameMsgAck &answer)
 
 void Seating::OnDissolveNotify(const game_pb::PlayerGameOpertaionAck &notify)
 {
-    if (notify.opertaionid() != GAME_OPERATION_DISBAND) // that one is followed by the room's end
+    if (notify.opertaionid() != GAME_OPERATION_APPLY_CLOSE_VIP_ROOM) // that one is followed by the room's end
         removePlayer(notify.tablepos());
 }

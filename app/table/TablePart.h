@@ -3,7 +3,7 @@
 #include "shell/PartBase.h"
 #include "table/ActionBar.h"
 #include "table/BuyInDesk.h"
-#include "table/CardLayer.h"
+#include "table/CardPart.h"
 #include "table/DistanceCheck.h"
 #include "table/Guidance.h"
 #include "table/HandActions.h"
@@ -31,7 +31,7 @@ class TablePart : public PartBase {
     Q_PROPERTY(TurnClock *turn READ turn CONSTANT)
     Q_PROPERTY(BuyInDesk *buyIn READ buyIn CONSTANT)
     Q_PROPERTY(HandCourse *hand READ hand CONSTANT)
-    Q_PROPERTY(CardLayer *cards READ cards CONSTANT)
+    Q_PROPERTY(CardPart *cards READ cards CONSTANT)
     Q_PROPERTY(ActionBar *actionBar READ actionBar CONSTANT)
     Q_PROPERTY(TablePot *pot READ pot CONSTANT)
     Q_PROPERTY(StepTip *tip READ tip CONSTANT)
@@ -50,7 +50,7 @@ public:
     TurnClock *turn() { return &m_turn; }
     BuyInDesk *buyIn() { return &m_buyIn; }
     HandCourse *hand() { return &m_hand; }
-    CardLayer *cards() { return &m_cards; }
+    CardPart *cards() { return &m_cards; }
     ActionBar *actionBar() { return &m_actionBar; }
     TablePot *pot() { return &m_pot; }
     StepTip *tip() { return &m_tip; }
@@ -100,7 +100,7 @@ private:
     BuyInDesk m_buyIn{*this};
     HandCourse m_hand{*this};
     HandActions m_actions{*this};
-    CardLayer m_cards{m_seats};
+    CardPart m_cards{m_seats};
     ActionBar m_actionBar{*this};
     TablePot m_pot{*this};
     StepTip m_tip;

@@ -70,7 +70,7 @@ void TableRoom::pauseToStart()
 
 void TableRoom::OnDissolveButtonClick()
 {
-    m_table.sendGameOperation(GAME_OPERATION_DISBAND);
+    m_table.sendGameOperation(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM);
 }
 
 void TableRoom::OnExitButtonClick()

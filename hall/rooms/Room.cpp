@@ -112,7 +112,7 @@ void Room::showPanel(UserId id, int opid)
         m_announcer.send(id, MSG_GET_ROOMRECORD_RESP, m_announcer.viewOf(id).roomRecord());
     else if (opid == GAME_OPERATION_LAST_HANDS)
         m_announcer.send(id, MSG_GET_GAMERECORD_RESP, m_announcer.viewOf(id).lastHands());
-    else if (opid == GAME_OPERATION_BUY_IN_LIST && checkManager(id))
+    else if (opid == GAME_OPERATION_GET_BUY_IN_LIST && checkManager(id))
         m_cashier.sendApplications(id);
 }
 
@@ -132,7 +132,7 @@ void Room::disband(UserId id)
 {
     if (m_state.isOver || !checkManager(id))
         return;
-    m_announcer.sendToAll(MSG_DISSOLVE_NOTIFY, departure(GAME_OPERATION_DISBAND));
+    m_announcer.sendToAll(MSG_DISSOLVE_NOTIFY, departure(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM));
     end();
 }
 

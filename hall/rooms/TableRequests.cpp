@@ -49,7 +49,7 @@ void TableRequests::onRoomOperation(const Request &request, const game::PlayerGa
         return;
     if (leaves)
         room->leave(id);
-    else if (operation.opid() == GAME_OPERATION_DISBAND)
+    else if (operation.opid() == GAME_OPERATION_APPLY_CLOSE_VIP_ROOM)
         room->disband(id);
     else if (operation.opid() == GAME_OPERATION_ANSWER_BUY_IN)
         room->answerBuyIn(id, UserId(operation.optoplayerindex()), operation.opvalue() == 1);

@@ -141,7 +141,7 @@ private slots:
              {GAME_SEE, GAME_BLIND, GAME_CHAAL, GAME_PUT_IN, GAME_PACK, GAME_SIDE_SHOW, GAME_SHOW, GAME_ALL_IN})
             QVERIFY2(operations[operation] > 0, qPrintable(QString::number(operation, 16)));
 
-        owner.request(GAME_OPERATION_DISBAND);
+        owner.request(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM);
         QCOMPARE(surplus(hall, state), 0);
         QVERIFY(std::ranges::all_of(state.purses, [](const auto &entry) { return entry.second.chips == 0; }));
     }

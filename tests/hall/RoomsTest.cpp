@@ -232,7 +232,8 @@ private slots:
         guest.operate(GAME_BUY_IN, 600);
         guest.operate(GAME_BUY_IN, 100);
         QVERIFY(guest.wasRefused());
-        for (const int opid : {GAME_OPERATION_ANSWER_BUY_IN, GAME_OPERATION_BUY_IN_LIST, GAME_OPERATION_DISBAND}) {
+        for (const int opid :
+             {GAME_OPERATION_ANSWER_BUY_IN, GAME_OPERATION_GET_BUY_IN_LIST, GAME_OPERATION_APPLY_CLOSE_VIP_ROOM}) {
             guest.request(opid, 1, guest.userId());
             QVERIFY2(guest.wasRefused(), qPrintable(QString::number(opid)));
         }
@@ -274,7 +275,7 @@ private slots:
         guest.operate(GAME_PUT_IN);
         room.leave(leaver);
         guest.forget();
-        owner.request(GAME_OPERATION_DISBAND);
+        owner.request(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM);
         guest.sync();
         QCOMPARE(numbersIn(guest.inbox(), &Frame::command),
                  (Numbers{MSG_DISSOLVE_NOTIFY, MSG_GAMEEND_NOTIFY, MSG_GAME_UPDATE_PLAYER_PROPERTY,

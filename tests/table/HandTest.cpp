@@ -52,7 +52,7 @@ private slots:
 
         QVERIFY(me.click("btn_see_card"));
         QCOMPARE(me.cardsAt(1), codes(pair));
-        pass(CardLayer::flipTime);
+        pass(CardPart::flipTime);
         QCOMPARE(me.at(1, "cards_tag"), "Pair");
         QCOMPARE(me.audio().timesPlayed(Sound::YourTurn), 1);
         QVERIFY(me.click("fight_genzhu_btn"));
@@ -320,7 +320,7 @@ private slots:
         push(me, MSG_SENDCARD_NOTIFY, deal);
         addBot(game.room, "Tobias", 3);
         QCOMPARE(me.at(2, "name"), "Invite");
-        pass(3 * CardLayer::DEAL_CARD_INTERVAL + CardLayer::landingTime);
+        pass(3 * CardPart::DEAL_CARD_INTERVAL + CardPart::landingTime);
         QCOMPARE(me.cardsAt(1), codes(pair));
         QCOMPARE(me.at(2, "name"), "Tobias");
     }

@@ -1,4 +1,4 @@
-#include "table/CardLayer.h"
+#include "table/CardPart.h"
 #include "table/GrayEffect.h"
 #include "table/JettonFactory.h"
 #include "table/TableFormat.h"
@@ -35,7 +35,7 @@ struct Deal {
 
     QList<TablePlayer> players{playerAt(2, 20), playerAt(4, 40), playerAt(1, 10)};
     TableSeats seats;
-    CardLayer cards{seats};
+    CardPart cards{seats};
     int ends = 0;
 };
 
@@ -90,7 +90,7 @@ private slots:
     void dealsRoundByRound()
     {
         Deal deal;
-        Clock::advance(4 * CardLayer::DEAL_CARD_INTERVAL);
+        Clock::advance(4 * CardPart::DEAL_CARD_INTERVAL);
         QCOMPARE(deal.counts(), QList<qsizetype>({2, 1, 1}));
         Clock::advance(1049ms);
         QCOMPARE(deal.counts(), QList<qsizetype>({3, 3, 3}));

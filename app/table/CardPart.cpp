@@ -1,4 +1,4 @@
-#include "table/CardLayer.h"
+#include "table/CardPart.h"
 
 #include "model/CardUtil.h"
 #include "table/TableLog.h"
@@ -6,7 +6,7 @@
 
 using namespace RoomConfig;
 
-void CardLayer::OnSendCards(const QList<TablePlayer> &players, Milliseconds lead, Timer::Action callback)
+void CardPart::OnSendCards(const QList<TablePlayer> &players, Milliseconds lead, Timer::Action callback)
 {
     finishDeal();
     m_toDeal = dealList(players);
@@ -19,7 +19,7 @@ void CardLayer::OnSendCards(const QList<TablePlayer> &players, Milliseconds lead
         finishDeal();
 }
 
-void CardLayer::finishDeal()
+void CardPart::finishDeal()
 {
     for (const Card &card : std::exchange(m_toDeal, {}))
         SendCard(card);
@@ -29,7 +29,7 @@ void CardLayer::finishDeal()
         callback();
 }
 
-void CardLayer::OnOpenCard(SeatNumber seat, const QList<int> &codes, int cardType)
+void CardPart::OnOpenCard(SeatNumber seat, const QList<int> &codes, int cardType)
 {
     m_toDeal.removeIf([seat](const Card &card) { return card.seat == seat; });
     m_seats.changePlay(seat, [&](SeatPlay &play) {
@@ -42,18 +42,18 @@ void CardLayer::OnOpenCard(SeatNumber seat, const QList<int> &codes, int cardTyp
     });
 }
 
-void CardLayer::showHadSeenFlag(SeatNumber seat, bool isShow)
+void CardPart::showHadSeenFlag(SeatNumber seat, bool isShow)
 {
     m_seats.changePlay(seat, [isShow](SeatPlay &play) { play.seen = isShow; });
 }
 
-void CardLayer::OnGiveUpCard(SeatNumber seat)
+void CardPart::OnGiveUpCard(SeatNumber seat)
 {
     removePlayerCard(seat);
     m_seats.changePlay(seat, [](SeatPlay &play) { play.packed = true; });
 }
 
-void CardLayer::removePlayerCard(SeatNumber seat)
+void CardPart::removePlayerCard(SeatNumber seat)
 {
     m_toDeal.removeIf([seat](const Card &card) { return card.seat == seat; });
     m_seats.changePlay(seat, [](SeatPlay &play) {
@@ -63,14 +63,14 @@ void CardLayer::removePlayerCard(SeatNumber seat)
     });
 }
 
-void CardLayer::OnNextGame()
+void CardPart::OnNextGame()
 {
     for (SeatNumber seat = 1; seat <= TableSeatNum; ++seat)
         removePlayerCard(seat);
     finishDeal();
 }
 
-QList<CardLayer::Card> CardLayer::dealList(const QList<TablePlayer> &players)
+QList<CardPart::Card> CardPart::dealList(const QList<TablePlayer> &players)
 {
     QList<Card> cards;
     for (int index = 0; index < HandCards; ++index) {
@@ -86,7 +86,7 @@ QList<CardLayer::Card> CardLayer::dealList(const QList<TablePlayer> &players)
     return cards;
 }
 
-void CardLayer::dealNext()
+void CardPart::dealNext()
 {
     if (!m_toDeal.isEmpty())
         SendCard(m_toDeal.takeFirst());
@@ -96,13 +96,13 @@ void CardLayer::dealNext()
         m_timer.once(DEAL_CARD_INTERVAL, [this] { dealNext(); });
 }
 
-void CardLayer::SendCard(const Card &card)
+void CardPart::SendCard(const Card &card)
 {
     m_seats.changePlay(card.seat, [&](SeatPlay &play) { play.cards << card.code; });
 }
 
 /// A code without a face lies face down.
-int CardLayer::checked(int code)
+int CardPart::checked(int code)
 {
     if (code == CardUtil::FACE_DOWN || CardUtil::decodeCard(code))
         return code;

@@ -9,8 +9,8 @@
 class TableSeats;
 
 /// The cards at the seats: deals them, turns them and takes them away. At most one deal runs. Whatever else happens
-/// to a seat's cards ends its share of that deal.
-class CardLayer : public QObject {
+/// to a seat's cards ends its share of that deal. It has no layout of its own: each seat draws its Hand.
+class CardPart : public QObject {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("A member of the table")
@@ -22,7 +22,7 @@ public:
     static constexpr Milliseconds landingTime = 450ms;
     static constexpr Milliseconds flipTime = 300ms;
 
-    explicit CardLayer(TableSeats &seats) : m_seats(seats) {}
+    explicit CardPart(TableSeats &seats) : m_seats(seats) {}
 
     /// Deals to those of `players` who are in the hand, round by round, beginning after `lead`. `callback` comes
     /// exactly once, also when the deal is cut short.
