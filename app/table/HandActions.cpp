@@ -197,7 +197,7 @@ void HandActions::passTurn(const Notify &notify)
     if (notify.result() == handEnds)
         m_table.hand()->suspend();
     else
-        m_table.hand()->UpdateOperation(decodeRules(notify));
+        m_table.hand()->UpdateOperation(decodeRules(notify, m_table.messageGate().waited()));
 }
 
 QString HandActions::nameAt(SeatNumber seat) const

@@ -92,7 +92,7 @@ void HandCourse::gameStartNtf(const hand_pb::GameStartNotify &notify)
     m_table.pot()->ShowTotalBet(notify.sumbet());
     m_table.pot()->dispalyBaseBet(notify.singlebet());
     m_table.pot()->showCurrentRoundNum(notify.lunshu());
-    m_operationRules = decodeRules(notify);
+    m_operationRules = decodeRules(notify, m_table.messageGate().waited());
 
     const bool first = notify.result() == firstHandOfRoom;
     if (first)

@@ -6,7 +6,7 @@
 
 void MessageGate::OnMessage(CommandId id, const QByteArray &body)
 {
-    m_messageQueue.push_back({id, body});
+    m_messageQueue.push_back({id, body, Clock::now()});
     DispatchMessage();
 }
 
@@ -60,6 +60,7 @@ void MessageGate::dispatch(const Entry &entry)
         qCInfo(lcTable, "cmd 0x%x have no register listener", entry.id);
         return;
     }
+    m_waited = Clock::now() - entry.arrival;
     try {
         (*handler)(entry.message);
     } catch (const std::exception &failure) {

@@ -35,6 +35,8 @@ public:
     QList<CommandId> commands() const { return m_messageMap.keys(); }
 
     void OnMessage(CommandId id, const QByteArray &body);
+    /// How long the command that is being handled, or that holds the gate, has stood in the queue.
+    Milliseconds waited() const { return m_waited; }
     /// For a handler that needs time.
     [[nodiscard]] Hold Retain();
     bool Lock() const { return m_ticket != nullptr; }
@@ -45,6 +47,7 @@ private:
     struct Entry {
         CommandId id;
         QByteArray message;
+        Milliseconds arrival;
     };
     struct Ticket {
         std::weak_ptr<void> hold;
@@ -58,5 +61,6 @@ private:
     std::deque<Entry> m_messageQueue;
     std::shared_ptr<Ticket> m_ticket; ///< of the hold in force; a hold whose ticket is gone releases nothing
     Timer m_overdue;
+    Milliseconds m_waited{0};
     bool m_dispatching = false;
 };

@@ -2,13 +2,14 @@
 
 #include "kyd_poker_message.pb.h"
 
-OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule)
+OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule, Milliseconds age)
 {
     const auto &raises = rule.betrule().addbetselect();
     const auto offered = std::find_if(raises.begin(), raises.end(), [](const auto &one) { return one.status() != 0; });
+    const qint64 gone = std::chrono::round<std::chrono::seconds>(age).count();
     return {.pos = rule.pos(),
             .isOprter = rule.isoprter() == 1,
-            .leftOprtTime = rule.leftoprttime(),
+            .leftOprtTime = std::max<qint64>(rule.leftoprttime(), gone) - gone,
             .giveUp = rule.allowgiveupcard() == 1,
             .see = rule.allowseecard() == 1,
             .follow = rule.allowfolwbet() == 1,

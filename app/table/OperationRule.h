@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/Clock.h"
 #include "table/RoomConfig.h"
 #include "table/TableMessages.h"
 
@@ -21,13 +22,14 @@ struct OperationRule {
     qint64 addBet = 0;  ///< the price of the first raise on offer
 };
 
-OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule);
+/// `age` is the time since the rule came. The server's clock has run on meanwhile.
+OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule, Milliseconds age);
 
 template <typename Notify>
-QList<OperationRule> decodeRules(const Notify &notify)
+QList<OperationRule> decodeRules(const Notify &notify, Milliseconds age)
 {
     QList<OperationRule> rules;
     for (const hand_pb::PlayerOprtRule &rule : notify.oprtrulearray())
-        rules << decodeRule(rule);
+        rules << decodeRule(rule, age);
     return rules;
 }

@@ -119,6 +119,20 @@ private slots:
         QVERIFY(me.audio().loops.isEmpty());
     }
 
+    void timeBehindTheGateCountsAgainstTheTurn()
+    {
+        Game game(*this, 1);
+        game.start();
+        QVERIFY(game.me.awaitTurn());
+        game.at(2, GAME_BLIND);
+        MessageGate::Hold hold = game.me.table().messageGate().Retain();
+        game.at(1, GAME_BLIND);
+        pass(7s);
+        hold.reset();
+        QVERIFY(game.me.table().turn()->isOwn());
+        QCOMPARE(game.me.table().turn()->secondsLeft(), 23);
+    }
+
     void automaticFollowBetsAndLastsIntoTheNextHand()
     {
         Game game(*this, 1);
