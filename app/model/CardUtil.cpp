@@ -3,9 +3,7 @@
 namespace CardUtil {
 namespace {
 
-constexpr int CODES_PER_SUIT = 16;
 constexpr int DRAWN_ACE = 1;
-constexpr int SENT_ACE = 14;
 
 } // namespace
 

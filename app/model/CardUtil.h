@@ -8,6 +8,8 @@
 namespace CardUtil {
 
 inline constexpr int FACE_DOWN = 0;
+inline constexpr int CODES_PER_SUIT = 16;
+inline constexpr int SENT_ACE = 14;
 
 enum class Suit { Diamonds, Clubs, Hearts, Spades };
 

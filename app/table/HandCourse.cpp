@@ -1,6 +1,8 @@
 #include "table/HandCourse.h"
 
 #include "kyd_poker_message.pb.h"
+#include "model/CardUtil.h"
+#include "model/HandType.h"
 #include "protocol/TableCommands.h"
 #include "table/TableLog.h"
 #include "table/TablePart.h"
@@ -12,6 +14,14 @@ namespace {
 constexpr int firstHandOfRoom = 1; // the `result` of its start
 constexpr Milliseconds dealSoundInterval = 300ms;
 constexpr int mostDealSounds = 6;
+
+/// A snapshot doesn't name the hand that it shows. 0 unless all its cards are open.
+int cardTypeOf(const QList<int> &codes)
+{
+    const CardUtil::ThreeCards cards{codes.value(0), codes.value(1), codes.value(2)};
+    const bool open = std::ranges::all_of(cards, [](int code) { return CardUtil::decodeCard(code).has_value(); });
+    return open ? int(CardUtil::typeOf(cards)) : 0;
+}
 
 } // namespace
 
@@ -30,7 +40,7 @@ void HandCourse::resume(const game_pb::TableInfo &info)
     m_table.pot()->showCurrentRoundNum(info.currentturn());
     for (const TablePlayer &player : m_table.seats()->player_list()) {
         if (player.has(GAME_JOIN_PLAY))
-            m_table.cards()->OnOpenCard(player.tablepos, player.cards, 0);
+            m_table.cards()->OnOpenCard(player.tablepos, player.cards, cardTypeOf(player.cards));
         else if (player.roundChips > 0)
             m_table.cards()->OnGiveUpCard(player.tablepos);
     }

@@ -1,29 +1,16 @@
 #include "hall/rooms/ThreeCards.h"
 
+#include "model/CardUtil.h"
+
 #include <algorithm>
+
+using namespace CardUtil;
 
 namespace hall {
 namespace {
 
 constexpr int suitCount = 4;
-constexpr int suitStep = 16;
 constexpr int lowestRank = 2;
-constexpr int ace = 14;
-
-using Ranks = std::array<int, 3>;
-constexpr Ranks aceTwoThree{ace, 3, 2};
-constexpr Ranks twoThreeFive{5, 3, 2};
-
-/// In the order in which they are compared: a pair first, else from the highest down.
-Ranks ranksOf(const ThreeCards &cards)
-{
-    Ranks ranks;
-    std::ranges::transform(cards, ranks.begin(), [](Card card) { return card % suitStep; });
-    std::ranges::sort(ranks, std::greater());
-    if (ranks[1] == ranks[2])
-        std::swap(ranks[0], ranks[2]);
-    return ranks;
-}
 
 /// Orders all hands, with 2-3-5 as the lowest high card. Ace, two, three falls into place below ace, king, queen.
 std::pair<HandType, Ranks> plainValue(const ThreeCards &cards)
@@ -41,8 +28,8 @@ std::vector<Card> orderedDeck()
 {
     std::vector<Card> deck;
     for (int suit = 0; suit < suitCount; ++suit) {
-        for (int rank = lowestRank; rank <= ace; ++rank)
-            deck.push_back(suit * suitStep + rank);
+        for (int rank = lowestRank; rank <= SENT_ACE; ++rank)
+            deck.push_back(suit * CODES_PER_SUIT + rank);
     }
     return deck;
 }
@@ -68,20 +55,6 @@ std::vector<Card> shuffledDeck(std::mt19937 &random)
     std::vector<Card> deck = orderedDeck();
     std::ranges::shuffle(deck, random);
     return deck;
-}
-
-HandType typeOf(const ThreeCards &cards)
-{
-    const Ranks ranks = ranksOf(cards);
-    if (ranks[0] == ranks[1])
-        return ranks[1] == ranks[2] ? HandType::ThreeOfAKind : HandType::Pair;
-    const bool straight = ranks[0] - ranks[2] == 2 || ranks == aceTwoThree;
-    const bool flush = std::ranges::all_of(cards, [&](Card card) { return card / suitStep == cards[0] / suitStep; });
-    if (flush)
-        return straight ? HandType::StraightFlush : HandType::Flush;
-    if (straight)
-        return HandType::Straight;
-    return ranks == twoThreeFive ? HandType::TwoThreeFive : HandType::HighCard;
 }
 
 bool beats(const ThreeCards &cards, const ThreeCards &other)

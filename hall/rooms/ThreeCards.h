@@ -1,6 +1,7 @@
 #pragma once
 
-#include <array>
+#include "model/HandType.h"
+
 #include <random>
 #include <vector>
 
@@ -8,15 +9,13 @@ namespace hall {
 
 /// Suit × 16 + rank; suits 0 diamonds to 3 spades, ranks 2 to 14. 0 is a card face down.
 using Card = int;
-using ThreeCards = std::array<Card, 3>;
-
-/// The numbers are those on the wire.
-enum class HandType { HighCard = 1, Pair, Straight, Flush, StraightFlush, ThreeOfAKind, TwoThreeFive };
+using CardUtil::HandType;
+using CardUtil::ThreeCards;
+using CardUtil::typeOf;
 
 /// The 52 cards in a random order.
 std::vector<Card> shuffledDeck(std::mt19937 &random);
 
-HandType typeOf(const ThreeCards &cards);
 /// False for equal hands. Not transitive: 2-3-5 of mixed suits beats three of a kind and loses to all else.
 bool beats(const ThreeCards &cards, const ThreeCards &other);
 /// The places of the best among `hands`, several if they are equal. A 2-3-5 first knocks out every three of a kind.

@@ -48,6 +48,7 @@ private slots:
         QVERIFY(mendTheLine());
 
         QCOMPARE(me.cardsAt(1), codes(pair));
+        QCOMPARE(me.at(1, "cards_tag"), "Pair");
         QCOMPARE(me.cardsAt(5), backs);
         QCOMPARE(me.at(2, "player_state_img"), "Packed");
         QCOMPARE(me.pot(), "30");
