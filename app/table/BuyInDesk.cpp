@@ -3,6 +3,7 @@
 #include "kyd_poker_message.pb.h"
 #include "protocol/TableCommands.h"
 #include "table/TableFormat.h"
+#include "table/TableLog.h"
 #include "table/TablePart.h"
 
 using namespace RoomConfig;
@@ -42,7 +43,7 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
         m_table.showToast(m_table.text("chips_after_hand"));
     }
     m_table.sendOperation(GAME_BUY_IN, value);
-    m_applied = true;
+    m_application.once(applicationTime, [this] { emit changed(); });
     emit changed();
 }
 
@@ -50,14 +51,14 @@ void BuyInDesk::followOwnStatus()
 {
     if (!isNeeded())
         stop();
-    else if (!m_applied)
+    else if (!hasApplied())
         openDialog();
 }
 
 void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 {
     m_table.seats()->changePlayer(seat, [](TablePlayer &player) { player.status |= GAME_BUY_IN; });
-    if (!m_table.seats()->isOwn(seat) || m_applied)
+    if (!m_table.seats()->isOwn(seat) || hasApplied())
         return;
     m_leftTime.start(leftTime);
     m_table.playSound(Sound::BuyInNeeded);
@@ -66,8 +67,9 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 
 void BuyInDesk::dropApplication()
 {
-    if (!std::exchange(m_applied, false))
+    if (!hasApplied())
         return;
+    m_application.stop();
     m_table.panels()->closeNotice();
     emit changed();
 }
@@ -118,6 +120,10 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
 {
     if (answer.opertaionid() != GAME_OPERATION_ANSWER_BUY_IN)
         return;
+    if (m_table.seats()->ownSeat() == 0) {
+        qCInfo(lcTable, "buy-in answer without a seat dropped");
+        return;
+    }
     const bool agreed = answer.opvalue() == 1;
     stop();
     m_table.seats()->changePlayer(m_table.seats()->ownSeat(), [&](TablePlayer &own) {

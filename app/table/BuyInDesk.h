@@ -18,6 +18,9 @@ class BuyInDesk : public QObject {
     Q_PROPERTY(int applicationCount READ applicationCount NOTIFY applicationsChanged)
 
 public:
+    /// The server has answered by then, or the application was lost.
+    static constexpr Milliseconds applicationTime = 60s;
+
     explicit BuyInDesk(TablePart &table);
 
     // The applicant
@@ -26,7 +29,7 @@ public:
     bool getBringinStatus() const;
     /// He can't play until he has brought chips.
     bool isNeeded() const;
-    bool hasApplied() const { return m_applied; }
+    bool hasApplied() const { return m_application.isRunning(); }
     /// For which his seat is kept; 0 if no clock runs.
     int secondsLeft() const { return m_leftTime.seconds(); }
     /// Applies for `value` chips, or says why not.
@@ -66,7 +69,7 @@ private:
 
     TablePart &m_table;
     Countdown m_leftTime{[this] { emit changed(); }};
-    bool m_applied = false;
+    Timer m_application;
     QList<BuyInApplication> m_applications;
     bool m_isClickReqBringinInfo = false;
     bool m_approvalDue = false;

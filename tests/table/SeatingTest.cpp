@@ -5,6 +5,7 @@
 #include "kyd_poker_message.pb.h"
 #include "model/GameUser.h"
 #include "net/SocketManager.h"
+#include "panels/PanelGuest.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
 #include "support/RoomSteps.h"
@@ -138,12 +139,49 @@ private slots:
         QCOMPARE(me.chips(), "300");
     }
 
+    void whoHasTooLittleGoldMayAskForLess()
+    {
+        Guest owner(hall(), "Amina");
+        PanelGuest me(hall(), "Ishaan");
+        hall().accounts().addGold(me.id, 150 - hall::Accounts::startingGold);
+        hall::Room &room = openRoom(owner.id);
+        owner.enter(room);
+        me.enter(room);
+        QVERIFY(me.click("btn_sit_down2") && me.click("btn_bringin2") && me.click("lang_btn_bringin"));
+        QCOMPARE(me.box(), "You don't have enough gold.");
+        QVERIFY(me.click("ok_btn"));
+        QCOMPARE(me.box(), "");
+
+        QVERIFY(me.click("bringin_btn") && me.click("lang_btn_bringin"));
+        room.answerBuyIn(owner.id, me.id, true);
+        QCOMPARE(me.chips(), "100");
+    }
+
+    void aLostApplicationDoesNotHideTheNextCallForChips()
+    {
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(me.id, {.minBuyIn = 10});
+        me.settleIn(room, 1, 10);
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        me.apply(100);
+        pass(BuyInDesk::applicationTime);
+
+        addBot(room, "Meera", 2);
+        act(room, me.id, GAME_START);
+        act(room, me.id, GAME_PACK);
+        QVERIFY(passUntil([&] { return me.isOpen(PanelId::BringIn); }, 5s));
+    }
+
     void buyInMessagesOpenDialogsOnlyForWhomTheyAreMeant()
     {
         Guest me(hall(), "Ishaan");
         hall::Room &room = openRoom(hall().accounts().createBot().id);
         addBot(room, "Meera", 2);
         me.enter(room);
+        game_pb::PlayerGameOpertaionAck forNobody;
+        forNobody.set_opertaionid(GAME_OPERATION_ANSWER_BUY_IN);
+        push(me, MSG_GAME_GAME_OPERTAION_RSP, forNobody);
+        QCOMPARE(me.box(), "");
         QVERIFY(me.click("btn_sit_down1"));
         me.apply(100);
 
