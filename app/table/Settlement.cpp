@@ -3,6 +3,7 @@
 #include "kyd_poker_message.pb.h"
 #include "protocol/TableCommands.h"
 #include "table/TableFormat.h"
+#include "table/TableLog.h"
 #include "table/TablePart.h"
 
 using namespace RoomConfig;
@@ -33,6 +34,10 @@ void Settlement::clear()
 
 void Settlement::OnGameOverNotify(const hand_pb::GameOverNotify &notify)
 {
+    if (notify.players().empty()) {
+        qCInfo(lcTable, "settlement without players dropped");
+        return;
+    }
     HandCourse &hand = *m_table.hand();
     QList<TablePlayer> winners;
     qint64 pot = 0;

@@ -140,6 +140,10 @@ void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
         showTips(why);
         return;
     }
+    if (answer.tableinfo().players().empty()) {
+        qCInfo(lcTable, "snapshot without players dropped");
+        return;
+    }
     m_messageGate.Clear();
     m_panels.closeAll();
     load(answer.tableinfo());

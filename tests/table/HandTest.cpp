@@ -303,7 +303,7 @@ private slots:
         for (const CommandId command :
              {MSG_ENTER_TABLE_NOTIFY, MSG_PREPAREGAME_NOTIFY, MSG_AUTO_COMPARE_RESULT_NOTIFY, MSG_GAME_START_NOTIFY,
               MSG_SENDCARD_NOTIFY, MSG_SHOW_RESP, MSG_PLAYER_OPERATION_NOTIFY, MSG_PLAYER_OPERATION_RESP,
-              MSG_PLAYER_ENTER_ROOM, MSG_DISSOLVE_NOTIFY})
+              MSG_PLAYER_ENTER_ROOM, MSG_DISSOLVE_NOTIFY, MSG_GAME_OVER_NOTIFY, MSG_REQUEST_START_GAME_ACK})
             hall().notices().push(me.id, command);
         hand_pb::PlayerOprtNotify nowhere;
         nowhere.set_opttype(GAME_BLIND);
