@@ -48,6 +48,8 @@ public:
     double raisePrice() const { return double(m_rule.addBet); }
     QString fightWord() const; ///< empty: no such button
     bool isAuto() const { return m_auto; }
+    /// The server will bet in his place. It never goes all in for him.
+    bool isPlayedForHim() const { return m_auto && !m_rule.allIn; }
     /// What was pressed and hasn't been answered. The other buttons rest meanwhile.
     Button asked() const { return m_asked; }
 

@@ -17,7 +17,7 @@ void TurnClock::ShowOperationProgress(SeatNumber seat, qint64 seconds)
         return;
     const bool begins = std::exchange(m_seat, seat) != seat;
     m_time.start(seconds);
-    if (begins && isOwn() && !m_table.actionBar()->isAuto()) {
+    if (begins && isOwn() && !m_table.actionBar()->isPlayedForHim()) {
         m_table.playSound(Sound::YourTurn);
         emit ownTurnBegan();
     }

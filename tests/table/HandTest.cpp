@@ -146,7 +146,21 @@ private slots:
         QVERIFY(passUntil([&] { return me.textOf("headline") == "You win"; }));
         QCOMPARE(me.guidance(), "Next hand in 3");
         QVERIFY(passUntil([&] { return me.table().actionBar()->isShown(); }));
-        QCOMPARE(me.sees("fight_auto_cancel_btn"), game.room.state().member(me.id)->followsAutomatically);
+        QVERIFY(me.sees("fight_auto_cancel_btn"));
+    }
+
+    void whoFollowsAutomaticallyIsCalledWhenOnlyAllInIsLeft()
+    {
+        Game game(*this, 1, 25, {.minBuyIn = 10});
+        Guest &me = game.me;
+        game.at(2, GAME_AUTO_FOLLOW);
+        game.start();
+        QVERIFY(passUntil([&] { return me.pot() == "30"; }));
+        QCOMPARE(me.audio().timesPlayed(Sound::YourTurn), 0);
+        QVERIFY(me.click("menu_btn"));
+        game.at(1, GAME_BLIND);
+        QCOMPARE(me.audio().timesPlayed(Sound::YourTurn), 1);
+        QVERIFY(!me.isOpen(PanelId::Menu));
     }
 
     void aSideShowHoldsTheTableUntilItIsDecided()

@@ -74,6 +74,7 @@ Item {
         icon.name: "watch"
         text: Lang.text("see_card")
         waiting: bottom.part.actionBar.asked === ActionBar.See
+        enabled: bottom.part.actionBar.asked === ActionBar.None || waiting
         onClicked: bottom.part.actionBar.OnSeeCardClick()
     }
     Dock { visible: !bottom.lit; name: "table/dock" }
