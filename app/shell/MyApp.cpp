@@ -195,8 +195,12 @@ void MyApp::setCurrentPart(PartBase *scene)
 {
     qCInfo(lcApp).noquote() << "enterScene" << scene->getPartId();
     const QPointer<PartBase> before = std::exchange(m_current, scene);
+    const bool layer = partConfig().hasSubGameLayer();
+    // The old scene goes under the layer that it came with: its layout may still ask for a text.
+    setSubGameLayer(std::exchange(m_layerOfCurrent, layer));
     if (before && before != scene)
         before->deactivate();
+    setSubGameLayer(layer);
     emit sceneEntered(scene);
 }
 

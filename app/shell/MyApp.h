@@ -123,5 +123,6 @@ private:
     QString m_webViewKeyWord;
     bool m_redPacketShared = false;
     QPointer<PartBase> m_current;
+    bool m_layerOfCurrent = false;
     QPointer<PartBase> m_loading;
 };

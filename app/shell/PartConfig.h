@@ -23,6 +23,7 @@ public:
     }
 
     void setSubGameLayer(bool laid) { m_subGameLaid = laid; }
+    bool hasSubGameLayer() const { return m_subGameLaid; }
 
     /// Null for an id that isn't registered.
     Factory find(const QString &partId) const

@@ -102,9 +102,6 @@ void TablePart::onActivate()
 
 void TablePart::onDeactivate()
 {
-    // The layout lives a moment longer than the card game's texts: it must not ask for any.
-    const QSignalBlocker unheard[] = {QSignalBlocker(m_room), QSignalBlocker(m_hand), QSignalBlocker(m_pot),
-                                      QSignalBlocker(m_guidance)};
     m_messageGate.Clear(); // first: the steps that end below would hand on what waits
     m_hand.clearTable();
     m_buyIn.stop();
