@@ -47,7 +47,6 @@ HjLobbyPart::HjLobbyPart(PartBase *owner) : PartBase(owner)
     listen<UpdatePlayerPropertyMsg>(MsgDef::MSG_GAME_UPDATE_PLAYER_PROPERTY, &HjLobbyPart::onUpdatePlayerPropertyAck);
     listen<CheckPlayerRoomRsp>(MSG_EXIST_ROOM_PUSH_ACK, &HjLobbyPart::onPlayerInRoomMsg);
     listen(MsgDef::MSG_GAME_OTHERLOGIN_ACK, &HjLobbyPart::onOtherLogin);
-    listen(MSG_LOGIC_SERVER_FAKE_DEATH, &HjLobbyPart::onServerError);
     listen<FirstBindAgentPushMsg>(FIRST_BIND_AGENT_PUSH_MSG, &HjLobbyPart::onFirstBindAgentPushMsg);
     listen<CheckUidInGrayRsp>(CHECK_UID_IN_GRAY_RSP, &HjLobbyPart::onCheckUidInGrayRsp);
     listen<GetGameConfigRsp>(MSG_GET_GAME_CONFIG_RSP, &HjLobbyPart::onGetConfigRsp);
@@ -134,11 +133,6 @@ void HjLobbyPart::onOtherLogin()
     showTips({.info_txt = text("other_login_tips"),
               .mid_click = [this] { app().exitSubGame(SUB_GAME_EXIT_TYPE::LOGOUT_ACCOUNT); },
               .disableBackEvent = true});
-}
-
-void HjLobbyPart::onServerError()
-{
-    showTips(text("server_is_busy"));
 }
 
 void HjLobbyPart::onFirstBindAgentPushMsg(const FirstBindAgentPushMsg &push)

@@ -46,7 +46,6 @@ private:
     void onUpdatePlayerPropertyAck(const kyd_game_message_pb::UpdatePlayerPropertyMsg &update);
     void onPlayerInRoomMsg(const kyd_roomProxy_pb::CheckPlayerRoomRsp &room);
     void onOtherLogin();
-    void onServerError();
     void onFirstBindAgentPushMsg(const kyd_data_center_message_pb::FirstBindAgentPushMsg &push);
     void onCheckUidInGrayRsp(const kyd_gameconfig_pb::CheckUidInGrayRsp &answer);
     void onGetConfigRsp(const kyd_gameconfig_pb::GetGameConfigRsp &config);

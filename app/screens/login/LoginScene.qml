@@ -1,7 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
 import Velkora.Login
-import Velkora.Login
 import Velkora.Ui
 
 // The way in. While a stored login is tried, the buttons stay away.
