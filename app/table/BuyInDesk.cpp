@@ -90,6 +90,7 @@ void BuyInDesk::OnRoomManageButtonClick()
 void BuyInDesk::catchUp()
 {
     const bool alone = m_table.seats()->player_list().size() == (m_table.seats()->isSeated() ? 1 : 0);
+    m_isClickReqBringinInfo = false; // its answer went with the line
     m_applications.clear();
     emit applicationsChanged();
     if (m_table.room()->creatorOrAdmin() && !alone)

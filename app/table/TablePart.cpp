@@ -27,8 +27,8 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
 
     m_messageGate.Register<game_pb::UpdatePlayerPropertyMsg>(
         MSG_GAME_UPDATE_PLAYER_PROPERTY, [this](const auto &update) { app().getGameUser().setGold(update.gold()); });
-    const QList<CommandId> withoutEffect{MSG_ENTER_TABLE_NOTIFY, MSG_PREPAREGAME_NOTIFY,
-                                         MSG_AUTO_COMPARE_RESULT_NOTIFY};
+    const QList<CommandId> withoutEffect{MSG_ENTER_TABLE_NOTIFY, MSG_PREPAREGAME_NOTIFY, MSG_AUTO_COMPARE_RESULT_NOTIFY,
+                                         SocketConfig::MSG_GAME_VIP_ROOM_CLOSE};
     for (const CommandId command : m_messageGate.commands() + withoutEffect)
         listen(command, &TablePart::OnMessage);
 
@@ -96,7 +96,7 @@ void TablePart::onActivate()
         app().bridge().setBackDelayTime(backDelayTime);
     app().getAudioModule().restoreGameVolumes(LOBBY_GAME_ID);
     app().getAudioModule().playMusic(Music::Table);
-    connect(&app(), &MyApp::socketCheckOk, whileActive(), [this] { m_awaitsReconnectAck = true; });
+    connect(&app(), &MyApp::socketCheckOk, whileActive(), [this] { awaitReconnectAck(); });
     arrive();
 }
 
@@ -124,6 +124,13 @@ void TablePart::arrive()
     m_distance.CheckDistance();
     m_buyIn.followOwnStatus();
     m_buyIn.catchUp();
+}
+
+/// The line is back and its overlay gone, but what the table shows is old: no bet may be made on it.
+void TablePart::awaitReconnectAck()
+{
+    m_awaitsReconnectAck = true;
+    m_hand.suspend();
 }
 
 void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)

@@ -81,6 +81,7 @@ protected:
 private:
     void OnMessage(const Frame &frame);
     void arrive();
+    void awaitReconnectAck();
     void onReconnectAck(const game_pb::StartGameMsgAck &answer);
     void otherLogin();
     void onServerError();

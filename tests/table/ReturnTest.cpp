@@ -1,20 +1,31 @@
-#include "AtTable.h"
-
 #include "kyd_game_message.pb.h"
+#include "panels/PanelGuest.h"
+#include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
+#include "support/RoomSteps.h"
 
 using namespace RoomConfig;
 using namespace TableCommands;
 
-/// Back at the table after a lost connection, and thrown out of it.
+/// Back at the table after a lost connection, and thrown out of it. Login, lobby and panels are the real ones.
 class ReturnTest : public AtTable {
     Q_OBJECT
 
+    /// By the lobby's keypad.
+    hall::Room &join(Guest &me)
+    {
+        hall::Room &room = openRoom(me.id);
+        me.reachLobby();
+        if (!joinRoom(me, room.number()))
+            qFatal("the table didn't open");
+        return room;
+    }
     /// The player at seat 2 acts first, against Meera and Tobias.
     hall::Room &startHand(Guest &me)
     {
-        hall::Room &room = openRoom(me.id);
-        me.settleIn(room, 2);
+        hall::Room &room = join(me);
+        room.sit(me.id, 2);
+        room.grantChips(me.id, 1000);
         addBot(room, "Meera", 1);
         addBot(room, "Tobias", 3);
         hall().rooms().giveNextDeal({{1, flush}, {2, pair}, {3, low}});
@@ -37,7 +48,7 @@ class ReturnTest : public AtTable {
 private slots:
     void inTheOwnTurn()
     {
-        Guest me(hall(), "Ishaan");
+        PanelGuest me(hall(), "Ishaan");
         hall::Room &room = startHand(me);
         QVERIFY(me.awaitTurn());
         QVERIFY(me.click("btn_see_card"));
@@ -61,7 +72,7 @@ private slots:
 
     void duringTheDeal()
     {
-        Guest me(hall(), "Ishaan");
+        PanelGuest me(hall(), "Ishaan");
         startHand(me);
         pass(StepTip::duration + 300ms);
         cutTheLine();
@@ -74,7 +85,7 @@ private slots:
 
     void duringTheSettlement()
     {
-        Guest me(hall(), "Ishaan");
+        PanelGuest me(hall(), "Ishaan");
         hall::Room &room = startHand(me);
         QVERIFY(me.awaitTurn());
         act(room, room.state().playerAt(1), GAME_PACK);
@@ -89,20 +100,96 @@ private slots:
         QCOMPARE(me.pot(), "30");
     }
 
+    void afterAHallThatWentSilent()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        startHand(me);
+        QVERIFY(me.awaitTurn());
+        hall().levers().freeze();
+        QVERIFY(passUntil([&] { return me.sees("LoadingOfflineLayer"); }, 25s));
+        hall().levers().forgetRequests();
+        hall().levers().freeze(false);
+        QVERIFY(mendTheLine());
+        QVERIFY(me.click("fight_genzhu_btn"));
+        QCOMPARE(me.chips(), "980");
+    }
+
+    void noBetIsMadeBeforeTheTableIsKnownAgain()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        startHand(me);
+        QVERIFY(me.awaitTurn() && me.click("menu_btn"));
+        hall().levers().ignore(MSG_REQUEST_START_GAME, 1);
+        cutTheLine();
+        QVERIFY(mendTheLine());
+        QCOMPARE(me.buttons(), "");
+
+        pass(6s); // it is asked for again
+        QVERIFY(me.click("fight_genzhu_btn"));
+        QCOMPARE(me.chips(), "980");
+    }
+
+    void fromTheBackgroundIntoALaterHand()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        hall::Room &room = startHand(me);
+        QVERIFY(me.awaitTurn());
+        me.app().onEnterBackground();
+        settle();
+        act(room, room.state().playerAt(1), GAME_PACK);
+        act(room, room.state().playerAt(3), GAME_PACK);
+        pass(8s);
+        QCOMPARE(me.chips(), "990"); // nothing has reached him
+
+        me.app().onEnterForeground();
+        QVERIFY(passUntil([&] { return me.chips() == "1,010"; }, 2s));
+        QCOMPARE(me.pot(), "30");
+        QVERIFY(me.click("btn_see_card"));
+        QVERIFY(passUntil([&] { return !me.cardsAt(1).contains(0); }, 2s));
+    }
+
+    void fromTheBackgroundWithoutANetwork()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        startHand(me);
+        QVERIFY(me.awaitTurn());
+        me.app().onEnterBackground();
+        cutTheLine();
+        me.app().onEnterForeground();
+        QVERIFY(passUntil([&] { return !me.box().isEmpty(); }, 10s));
+        hall().levers().refuseConnections(false);
+        QVERIFY(me.click("ok_btn") && me.click("fight_genzhu_btn"));
+        QCOMPARE(me.chips(), "980");
+    }
+
+    void theRoomsResultOutlastsALostLine()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        startHand(me).disband(me.id);
+        QVERIFY(passUntil([&] { return me.sees("VipOverLayer"); }));
+        cutTheLine();
+        QVERIFY(mendTheLine());
+        QVERIFY(me.click("VipOverLayer/back_btn"));
+        QCOMPARE(me.scene(), "PlatformLobbyPart");
+        QCOMPARE(me.box(), "");
+    }
+
     void toARoomThatHasClosed()
     {
-        Guest me(hall(), "Ishaan");
+        PanelGuest me(hall(), "Ishaan");
         hall::Room &room = startHand(me);
         cutTheLine();
         room.disband(me.id);
         QVERIFY(mendTheLine());
         QCOMPARE(me.scene(), "PlatformLobbyPart");
         QCOMPARE(me.box(), "The room was closed while you were away.");
+        QVERIFY(me.click("ok_btn"));
+        QVERIFY(createRoom(me, hall()) != 0);
     }
 
     void aRefusalOnTheOtherCommandCountsOnlyAfterALostLine()
     {
-        Guest me(hall(), "Ishaan");
+        PanelGuest me(hall(), "Ishaan");
         startHand(me);
         game_pb::StartGameMsgAck refusal;
         refusal.set_result(1103);
@@ -116,7 +203,7 @@ private slots:
 
     void theOwnerLearnsOfApplicationsThatCameMeanwhile()
     {
-        Guest me(hall(), "Ishaan");
+        PanelGuest me(hall(), "Ishaan");
         hall::Room &room = openRoom(me.id);
         me.settleIn(room, 1);
         cutTheLine();
@@ -127,12 +214,14 @@ private slots:
 
     void aClientStartedAnewIsBackInItsHand()
     {
-        Guest me(hall(), "Ishaan");
+        PanelGuest me(hall(), "Ishaan");
         startHand(me);
         QVERIFY(me.awaitTurn());
         me.restart();
         QVERIFY(passUntil([&] { return me.scene() == "TablePart"; }, 10s));
         QCOMPARE(me.buttons(), "Pack, Blind 10, Raise 20, See");
+        QVERIFY(me.click("fight_genzhu_btn"));
+        QCOMPARE(me.chips(), "980");
     }
 
     void aSecondLoginLeadsToTheLoginScreen_data()
@@ -144,24 +233,30 @@ private slots:
     void aSecondLoginLeadsToTheLoginScreen()
     {
         QFETCH(bool, byKey);
-        Guest me(hall(), "Ishaan", {.deviceId = "one phone"});
+        PanelGuest me(hall(), "Ishaan", {.deviceId = "one phone"});
         startHand(me);
         QVERIFY(me.awaitTurn());
         TestClient second(hall(), {.deviceId = "one phone"});
         QCOMPARE(second.logIn(), me.id);
         QCOMPARE(me.box(), "Account login in other places, you have been offline");
+        hall().levers().forgetRequests();
+        me.app().onEnterBackground();
+        me.app().onEnterForeground();
+        pass(1s);
         if (byKey)
             me.pressBack();
         else
             QVERIFY(me.click("ok_btn"));
         pass(20s);
         QCOMPARE(me.scene(), "LoginPart");
-        QVERIFY(!second.reads("other places"));
+        QCOMPARE(hall().levers().count(SocketConfig::REQ_LOGIN), 0);
+        QVERIFY(second.click("fight_genzhu_btn")); // the hand goes on there
+        QCOMPARE(second.textOf("left_coin_num"), "980");
     }
 
     void aTableReplacedFromOutsideLeavesNothingRunning()
     {
-        Guest me(hall(), "Ishaan");
+        PanelGuest me(hall(), "Ishaan");
         hall::Room &room = startHand(me);
         QVERIFY(me.awaitTurn());
         pass(26s);
