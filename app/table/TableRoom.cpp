@@ -68,6 +68,11 @@ void TableRoom::pauseToStart()
     m_table.sendOperation(GAME_START);
 }
 
+void TableRoom::OnRuleButtonClick()
+{
+    m_table.panels()->showNotice(m_table.text("playrule_not_open"));
+}
+
 void TableRoom::OnDissolveButtonClick()
 {
     m_table.sendGameOperation(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM);

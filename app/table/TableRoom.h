@@ -52,6 +52,7 @@ public:
     // The commands of the menu and of other panels, which log their own clicks
     void OnPauseButtonClick();
     void pauseToStart();
+    void OnRuleButtonClick();
     void OnDissolveButtonClick();
     void OnExitButtonClick();
     void OnBackToLobbyButtonClick() { returnLobby(); }

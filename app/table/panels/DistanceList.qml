@@ -65,7 +65,7 @@ Rectangle {
                 BodyText {
                     objectName: "distance_txt"
                     anchors.right: parent.right
-                    text: Coins.text(line.modelData.distance ?? 0)
+                    text: Lang.text("gps_metres", [Coins.text(line.modelData.distance ?? 0)])
                     font.bold: true
                 }
             }

@@ -59,6 +59,7 @@ View {
             objectName: "lang_btn_room_sound"
             icon.name: "music"
             text: Lang.text("room_sound")
+            note: Lang.text("room_sound_note")
             isOn: view.part.musicOn
             onClicked: view.part.OnSoundButtonClick()
         }
@@ -66,8 +67,15 @@ View {
             objectName: "lang_btn_room_voice"
             icon.name: "sound"
             text: Lang.text("room_voice")
+            note: Lang.text("room_voice_note")
             isOn: view.part.effectsOn
             onClicked: view.part.OnVoiceButtonClick()
+        }
+        Line {
+            objectName: "lang_btn_game_rule"
+            icon.name: "info"
+            text: Lang.text("game_rule")
+            onClicked: view.part.OnRuleButtonClick()
         }
         Line {
             objectName: "lang_btn_standup"
@@ -101,6 +109,8 @@ View {
         id: line
 
         property bool isOn
+
+        implicitHeight: Theme.touch + Theme.gap // for the note
 
         Toggle {
             checked: line.isOn

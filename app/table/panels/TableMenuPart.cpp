@@ -53,6 +53,12 @@ void TableMenuPart::OnVoiceButtonClick()
     saveSwitches();
 }
 
+void TableMenuPart::OnRuleButtonClick()
+{
+    click();
+    table().room()->OnRuleButtonClick();
+}
+
 void TableMenuPart::OnStandUpButtonClick()
 {
     click();

@@ -26,6 +26,7 @@ public slots:
     void OnPauseToStartClick();
     void OnSoundButtonClick(); ///< switches the music
     void OnVoiceButtonClick(); ///< switches the effects
+    void OnRuleButtonClick();
     void OnStandUpButtonClick();
     void OnDissolveButtonClick();
     void OnExitButtonClick();

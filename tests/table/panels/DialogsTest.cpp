@@ -187,6 +187,15 @@ private slots:
         QCOMPARE(asha.audio().musicVolume, 0);
     }
 
+    void theRuleLineSaysThatItIsNotOpen()
+    {
+        PanelGuest asha(hall(), "Asha");
+        asha.enter(openRoom(asha.id));
+        QVERIFY(choose(asha, "lang_btn_game_rule"));
+        QCOMPARE(asha.box(), "Functions are not open");
+        QVERIFY(asha.click("ok_btn") && asha.sees("order_bg"));
+    }
+
     void quitAsksWhoeverSits()
     {
         PanelGuest asha(hall(), "Asha");

@@ -230,12 +230,12 @@ private slots:
         QVERIFY(asha.click("gps_btn"));
         push(asha, MSG_SHOW_PLAYER_DISTANCE_RESP, answer);
         QCOMPARE(distances(asha),
-                 QStringList({"Venkatan.. and Asha 100", "Venkatan.. and Ben 200", "Asha and Ben 300"}));
+                 QStringList({"Venkatan.. and Asha 100 m", "Venkatan.. and Ben 200 m", "Asha and Ben 300 m"}));
         QVERIFY(!asha.sees("dissove2_btn"));
 
         QVERIFY(asha.click("check_btn"));
         QCOMPARE(asha.rows("GpsSelfLayer/distance_Panel", {"player_txt", "distance_txt"}),
-                 QStringList({"Venkatan.. 100", "Ben 300"}));
+                 QStringList({"Venkatan.. 100 m", "Ben 300 m"}));
         asha.pressBack();
         asha.pressBack();
         QVERIFY(!asha.sees("GpsLayer") && asha.sees("gps_btn"));
