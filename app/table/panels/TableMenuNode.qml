@@ -103,7 +103,8 @@ View {
     component Line: ListRow {
         implicitHeight: Theme.touch
         pressable: true
-        font.capitalization: Font.Capitalize
+        // Qt shapes a capitalised first letter apart from the rest, which tears a Hindi or Tamil syllable.
+        font.capitalization: /^[a-z]/.test(text) ? Font.Capitalize : Font.MixedCase
     }
     component SwitchLine: Line {
         id: line
