@@ -104,13 +104,18 @@ namespace StringUtils {
 
 QString GetShortName(const QString &name, int length)
 {
-    const QString left = leftOf(name, length, codePoints);
+    const QString left = leftByLength(name, length);
     return left == name ? name : left + "..";
 }
 
 QString GetShortNameEx(const QString &name, int width)
 {
     return displayWidth(name) <= width ? name : leftByWidth(name, width) + "...";
+}
+
+QString leftByLength(const QString &text, int length)
+{
+    return leftOf(text, length, codePoints);
 }
 
 int displayWidth(const QString &text)

@@ -21,6 +21,9 @@ QString GetShortName(const QString &name, int length);
 /// As much as fits into `width`, and "..." where there was more.
 QString GetShortNameEx(const QString &name, int width);
 
+/// At most `length` code points.
+QString leftByLength(const QString &text, int length);
+
 /// An ASCII character counts 1, any other 2.
 int displayWidth(const QString &text);
 QString leftByWidth(const QString &text, int width);

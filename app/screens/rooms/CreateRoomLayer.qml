@@ -36,7 +36,10 @@ View {
                     horizontalAlignment: Text.AlignHCenter
                     text: view.part.name
                     placeholderText: Lang.text("please_input_room_name")
-                    maximumLength: view.part.longestName
+                    // Not maximumLength, which counts an emoji twice and may keep half of one.
+                    validator: RegularExpressionValidator {
+                        regularExpression: new RegExp(`.{0,${view.part.longestName}}`)
+                    }
                     onTextEdited: view.part.name = text
                     onAccepted: view.forceActiveFocus()
                 }

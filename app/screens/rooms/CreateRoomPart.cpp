@@ -1,6 +1,7 @@
 #include "screens/rooms/CreateRoomPart.h"
 
 #include "kyd_newCreateTable.pb.h"
+#include "model/Format.h"
 #include "model/GameUser.h"
 #include "model/Settings.h"
 #include "model/SubGameConfig.h"
@@ -12,7 +13,6 @@
 #include "shell/MyApp.h"
 
 #include <QJsonDocument>
-#include <QTextBoundaryFinder>
 
 using namespace EventLobby;
 
@@ -143,11 +143,7 @@ QString CreateRoomPart::defaultName() const
 {
     const QString player = app().getGameUser().name();
     const QString ending = text("de_pai_ju");
-    QTextBoundaryFinder cut(QTextBoundaryFinder::Grapheme, player);
-    cut.setPosition(longestName() - ending.size());
-    if (!cut.isAtBoundary())
-        cut.toPreviousBoundary();
-    return player.left(cut.position()).trimmed() + ending;
+    return StringUtils::leftByLength(player, longestName() - int(ending.size())).trimmed() + ending;
 }
 
 QJsonObject CreateRoomPart::getChoiceData() const

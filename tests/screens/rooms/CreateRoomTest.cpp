@@ -4,6 +4,8 @@
 #include "model/Settings.h"
 #include "shell/Stage.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
 #include <QJsonDocument>
 
 using namespace SocketConfig;
@@ -118,7 +120,7 @@ private slots:
                               << "Priyanka Ragh's table";
         QTest::newRow("emoji") << "en"
                                << "Priyanka Rao😀😀"
-                               << "Priyanka Rao's table";
+                               << "Priyanka Rao😀's table";
         QTest::newRow("hindi") << "in-2"
                                << "प्रियंका रघुनाथन"
                                << "प्रियंका रघु की टेबल";
@@ -132,6 +134,19 @@ private slots:
         QVERIFY(openCreateRoom(player));
         player.shot(QString("create-") + QTest::currentDataTag());
         QTEST(player.textOf("TextField_Name"), "roomName");
+    }
+
+    void aNameEndsAfter21CharactersOfWhichAnEmojiIsOne()
+    {
+        Player player(hall());
+        const QString letters(20, 'a');
+        QVERIFY(openCreateRoom(player));
+        typeName(player, letters);
+        QGuiApplication::clipboard()->setText("😀");
+        QMetaObject::invokeMethod(player.item("TextField_Name"), "paste");
+        player.type("b");
+        QVERIFY(player.click("start_now") && isAtTable(player));
+        QCOMPARE(hall().rooms().roomOf(player.id())->state().terms.name, letters + "😀");
     }
 
     void aBlankNameIsNeitherStoredNorSent()
