@@ -86,7 +86,7 @@ void EnterSubGamePart::onEnterRoomAck(const Answer &answer)
 {
     const bool seated = answer.result() == CMD_EXE_OK && answer.has_tableinfo();
     if (m_step == Step::None) {
-        if (seated) // a page's probe has found him in a room, or an entry got through after its time
+        if (seated && std::exchange(m_overdue, false))
             tell(wayBackOffer(app(), SubGameConfig::GAME_ID));
     } else if (seated) {
         enterRoom(answer);
@@ -140,6 +140,12 @@ void EnterSubGamePart::onServerBusy()
     fail(text("server_is_busy"));
 }
 
+void EnterSubGamePart::onTimeOut()
+{
+    m_overdue = true;
+    fail(text("time_out"));
+}
+
 void EnterSubGamePart::enterRoom(const Answer &answer)
 {
     if (!app().enterTable({m_entry.gameId, std::make_shared<kyd_game_message_pb::TableInfo>(answer.tableinfo())}))
@@ -149,7 +155,8 @@ void EnterSubGamePart::enterRoom(const Answer &answer)
 void EnterSubGamePart::await(Step step)
 {
     m_step = step;
-    m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { fail(text("time_out")); });
+    m_overdue = false;
+    m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { onTimeOut(); });
     if (m_entry.withSpinner)
         app().showLoading();
 }

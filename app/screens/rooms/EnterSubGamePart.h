@@ -44,6 +44,7 @@ private:
     void onRoomChecked(const Answer &answer);
     void onRefused(int result);
     void onServerBusy();
+    void onTimeOut();
     void enterRoom(const Answer &answer);
 
     void await(Step step);
@@ -54,6 +55,7 @@ private:
 
     Step m_step = Step::None;
     Entry m_entry;
+    bool m_overdue = false; ///< the last entry ran out of time, and may still get through
     Timer m_patience;
     QPointer<PartBase> m_box;
 };

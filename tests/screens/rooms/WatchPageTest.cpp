@@ -248,13 +248,12 @@ private slots:
         const qint64 own = strangersRoom().number();
         hall().rooms().enter(player.id(), own);
 
-        QVERIFY(showWatchPage(player)); // by the page's probe
+        QVERIFY(showWatchPage(player) && !isAtTable(player)); // though the page's probe has brought a snapshot
+        QCOMPARE(player.message(), "");
+
+        QVERIFY(player.click(row(watched)));
         QCOMPARE(player.message(), player.text("club_in_other_table_tips"));
         player.shot("way-back");
-        QVERIFY(player.click("cancel_btn") && !isAtTable(player));
-
-        QVERIFY(player.click(row(watched))); // and by a touch
-        QCOMPARE(player.message(), player.text("club_in_other_table_tips"));
         QVERIFY(player.click("ok_btn") && isAtTable(player));
         QCOMPARE(player.tableNumber(), own);
     }
