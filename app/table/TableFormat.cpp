@@ -14,6 +14,21 @@ QString ConvertString(const QString &sName, int nMaxCount)
     return (displayWidth(kept) < nShowCount ? leftByWidth(sName, nShowCount + 1) : kept) + mark;
 }
 
+QString ConventString(const QString &strContent, int len)
+{
+    const QString left = StringUtils::leftByLength(strContent, len);
+    return left == strContent ? left : left + "...";
+}
+
+QString ConvertSecondsToString(std::chrono::seconds secs)
+{
+    const std::chrono::hh_mm_ss time(secs);
+    return QString("%1小时%2分钟%3秒")
+        .arg(time.hours().count())
+        .arg(time.minutes().count())
+        .arg(time.seconds().count());
+}
+
 QString UtislMath(qint64 num)
 {
     constexpr qint64 wan = 10'000;

@@ -2,12 +2,20 @@
 
 #include <QString>
 
+#include <chrono>
+
 /// The widths that names are cut to: where two share a line, and where one stands in a sentence.
 inline constexpr int shortNameWidth = 9;
 inline constexpr int lineNameWidth = 16;
 
 /// A name wider than `nMaxCount` is cut and ends in "..". An ASCII character counts 1, any other 2.
 QString ConvertString(const QString &sName, int nMaxCount);
+
+/// At most `len` characters, and "..." where there were more.
+QString ConventString(const QString &strContent, int len);
+
+/// "1小时2分钟3秒"
+QString ConvertSecondsToString(std::chrono::seconds secs);
 
 /// From 10,000 on in units of 万 or 亿, with two decimals that are never rounded up: "1.99万".
 QString UtislMath(qint64 num);

@@ -1,4 +1,5 @@
 #include "table/CardPart.h"
+#include "table/GameVerInfo.h"
 #include "table/GrayEffect.h"
 #include "table/JettonFactory.h"
 #include "table/TableFormat.h"
@@ -162,17 +163,34 @@ private slots:
         QCOMPARE(ConvertString("Harpreetii", 9), "Harpree..");
         QCOMPARE(ConvertString("一二三四五", 9), "一二三四..");
         QCOMPARE(ConvertString("a一二三四五", 9), "a一二三..");
+        QCOMPARE(ConventString("😀😀", 2), "😀😀");
+        QCOMPARE(ConventString("😀😀😀", 2), "😀😀...");
         QCOMPARE(UtislMath(9999), "9999");
         QCOMPARE(UtislMath(11300), "1.13万");
         QCOMPARE(UtislMath(19999), "1.99万");
         QCOMPARE(UtislMath(150'000'000), "1.5亿");
+        QCOMPARE(UtislMath(99'999'999), "9999.99万");
+        QCOMPARE(UtislMath(-20'000), "-20000");
+    }
+
+    void writesADurationInWholeHours() { QCOMPARE(ConvertSecondsToString(25h + 123s), "25小时2分钟3秒"); }
+
+    void theVersionNumberHasTheDigitsOfTheVersion()
+    {
+        const QStringList fields = GameVerInfo::getGameVersionString().split('.');
+        QCOMPARE(fields.size(), 4);
+        const QString digits = QString::asprintf("%02d%02d%02d%04d", fields[0].toInt(), fields[1].toInt(),
+                                                 fields[2].toInt(), fields[3].toInt());
+        QCOMPARE(GameVerInfo::getGameVersionNumber(), digits.toInt());
     }
 
     void greysAPictureAndKeepsItsAlpha()
     {
         QImage white(2, 2, QImage::Format_ARGB32);
         white.fill(qRgba(255, 255, 255, 100));
+        white.setPixel(0, 0, qRgb(0, 255, 0));
         QCOMPARE(withGrayEffect(white).pixel(1, 1), qRgba(143, 143, 143, 100));
+        QCOMPARE(withGrayEffect(white).pixel(0, 0), qRgb(38, 38, 38));
     }
 };
 
