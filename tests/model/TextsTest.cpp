@@ -154,6 +154,16 @@ private slots:
         QVERIFY(!lang.contains("show_card"));
     }
 
+    void aPriceIsOfferedAsItWasReceived()
+    {
+        LangUtil lang(Environment::Production);
+        lang.setSubGameLayer(true);
+        for (const QString &language : LangUtil::shipped()) {
+            lang.setLangType(language);
+            QVERIFY2(lang.text("buy_in_coins", {"9.5", 100}).contains("9.5"), qPrintable(language));
+        }
+    }
+
     void theSharedTableComesLastAndAMissingKeyWarns()
     {
         const LangUtil lang(Environment::Production);

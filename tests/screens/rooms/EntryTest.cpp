@@ -257,13 +257,17 @@ private slots:
         Player player(hall());
         const auto wordsAtATable = [&] {
             hall::Room &room = strangersRoom({.name = "1"});
-            const QStringList words = joinRoom(player, room.number()) ? player.texts() : QStringList();
+            if (!joinRoom(player, room.number()) || !player.click("menu_btn"))
+                return QStringList();
+            const QStringList words = player.texts();
+            player.pressBack();
             return leaveRoom(player) ? words : QStringList();
         };
         const QStringList english = wordsAtATable().filter(QRegularExpression("[a-z]{3}"));
-        QVERIFY(!english.isEmpty());
+        QVERIFY(english.contains("Quit"));
 
-        player.app().changeLang("in-2", false);
+        player.app().changeLang("in-2", true);
+        player.reachLobby();
         const QStringList hindi = wordsAtATable();
         QVERIFY(!hindi.filter(QRegularExpression("\\p{Devanagari}")).isEmpty());
         for (const QString &words : english)
