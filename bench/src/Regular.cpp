@@ -1,0 +1,58 @@
+#include "Regular.h"
+
+#include "Figures.h"
+#include "support/RoomSteps.h"
+
+namespace {
+
+constexpr auto roomDuration = std::chrono::days(20);
+
+/// In the order in which he tries them, each with the odds that he wants it. The last is always allowed.
+constexpr std::pair<const char *, double> moves[] = {{"btn_see_card", 0.35},   {"fight_giveup_btn", 0.1},
+                                                     {"fight_bipai_btn", 0.4}, {"fight_jiazhu_btn", 0.15},
+                                                     {"fight_genzhu_btn", 1},  {"fight_giveup_btn", 1}};
+
+} // namespace
+
+Regular::Regular(hall::Hall &hall, quint32 seed, StartOptions options)
+    : TestClient(hall, std::move(options)), m_hall(hall), m_id(reachLobby()), m_random(seed)
+{
+}
+
+hall::Room &Regular::host(int people)
+{
+    m_hall.rooms().setBotsPerRoom(hall::seatCount - people);
+    hall::Room &room = m_hall.rooms().open(m_id, {.duration = roomDuration});
+    join(room);
+    return room;
+}
+
+void Regular::join(const hall::Room &room)
+{
+    require(joinRoom(*this, room.number()), "no way to the table from: " + texts().join(" | "));
+}
+
+void Regular::play()
+{
+    if (clickAny({"ok_btn", "btn_agree", "lang_btn_bringin"}))
+        return;
+    if (sees("myturn"))
+        takeTurn();
+    else if (sees("left_coin_num"))
+        clickAny({"bringin_btn", "startgame_btn"});
+    else
+        clickAny({"btn_sit_down1", "btn_sit_down2", "btn_sit_down3", "btn_sit_down4", "btn_sit_down5"});
+}
+
+bool Regular::clickAny(const QStringList &names)
+{
+    return std::ranges::any_of(names, [this](const QString &name) { return click(name); });
+}
+
+void Regular::takeTurn()
+{
+    for (const auto &[button, odds] : moves) {
+        if (m_random.generateDouble() < odds && click(button))
+            return;
+    }
+}

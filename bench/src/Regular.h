@@ -1,0 +1,29 @@
+#pragma once
+
+#include "hall/Hall.h"
+#include "support/TestClient.h"
+
+#include <QRandomGenerator>
+
+/// A player with a whole client, who knows only what his screen shows and works it by real clicks.
+class Regular : public TestClient {
+public:
+    /// He is in the lobby afterwards.
+    Regular(hall::Hall &hall, quint32 seed, StartOptions options = {});
+
+    hall::UserId id() const { return m_id; }
+    /// Opens a room that outlasts any run, and joins it. Bots take the seats that `people` leave.
+    hall::Room &host(int people);
+    void join(const hall::Room &room);
+
+    /// Presses one thing, if anything is asked of him: answers a dialog, sits down, brings chips, or takes his turn.
+    void play();
+
+private:
+    bool clickAny(const QStringList &names);
+    void takeTurn();
+
+    hall::Hall &m_hall;
+    const hall::UserId m_id;
+    QRandomGenerator m_random;
+};

@@ -1,0 +1,121 @@
+#include "TableFacts.h"
+
+#include "model/GameUser.h"
+#include "support/TestClient.h"
+
+#include <QQuickItem>
+
+using namespace hall;
+
+namespace {
+
+/// The codes of the faces and backs that are drawn inside `item`.
+QStringList cardsIn(const QQuickItem *item)
+{
+    if (!item->isVisible())
+        return {};
+    if (item->objectName() == "card_sprite")
+        return {item->property("shown").toString()};
+    QStringList codes;
+    for (const QQuickItem *child : item->childItems())
+        codes << cardsIn(child);
+    return codes;
+}
+
+class Comparison {
+public:
+    Comparison(TestClient &screen, const Member &own, const RoomState &room, const Accounts &accounts)
+        : m_screen(screen), m_own(own), m_room(room), m_accounts(accounts)
+    {
+    }
+
+    QStringList run()
+    {
+        if (!m_screen.sees("gamestate_tips")) // they take its place for a moment
+            expectAmount("chouma_all_txt", m_room.pot());
+        expect("gold", QString::number(m_screen.app().getGameUser().gold()),
+               QString::number(m_accounts.find(m_own.id)->gold));
+        compareButtons();
+        for (int place = 1; place <= seatCount; ++place)
+            comparePlace(place, m_room.member(m_room.playerAt((m_own.seat + place - 2) % seatCount + 1)));
+        return m_differences;
+    }
+
+private:
+    void compareButtons()
+    {
+        const Contender *own = m_room.contenderOf(m_own);
+        const Choices may = own ? m_room.hand->choicesOf(*own) : Choices();
+        expectShown("myturn", m_room.actor() == m_own.id);
+        expectShown("btn_see_card", may.look);
+        expectShown("fight_giveup_btn", may.pack);
+        expectShown("fight_jiazhu_btn", may.raise);
+        expectShown("fight_bipai_btn", may.show || may.sideShow);
+        expectShown("fight_genzhu_btn", may.follow || may.allIn);
+        if (may.follow || may.allIn)
+            expectAmount("add_coin_num", may.allIn ? own->chips : m_room.hand->priceFor(*own));
+    }
+
+    void comparePlace(int place, const Member *member)
+    {
+        const QString at = QString("place%1/").arg(place);
+        expectShown(QString("btn_sit_down%1").arg(place), !member);
+        if (!member)
+            return;
+        if (member != &m_own)
+            expect(at + "name", m_screen.textOf(at + "name"), m_accounts.find(member->id)->name);
+        if (!m_screen.textOf(at + "waiting").isEmpty())
+            expect(at + "waiting", "waits for chips", m_room.mustBringChips(*member) ? "waits for chips" : "has chips");
+        else
+            expectAmount(member == &m_own ? "left_coin_num" : at + "chips", m_room.chipsOf(member->id));
+
+        const Contender *contender = m_room.contenderOf(*member);
+        expectAmount(at + "pay_coin_num", contender ? contender->putIn : 0);
+        expectShown(at + "waitline_progress", m_room.actor() == member->id);
+        compareCards(at.chopped(1), contender && contender->isIn ? contender : nullptr);
+    }
+
+    void compareCards(const QString &place, const Contender *holder)
+    {
+        QStringList codes;
+        if (holder) {
+            for (const Card card : holder->cards)
+                codes << QString::number(holder->id == m_own.id && holder->hasLooked ? card : 0);
+        }
+        QStringList drawn = cardsIn(m_screen.item(place));
+        codes.sort();
+        drawn.sort();
+        expect(place + " cards", drawn.join(' '), codes.join(' '));
+    }
+
+    void expectShown(const QString &path, bool shown)
+    {
+        const auto word = [](bool isThere) { return isThere ? "shown" : "hidden"; };
+        expect(path, word(m_screen.sees(path)), word(shown));
+    }
+
+    /// An amount that isn't shown counts as 0.
+    void expectAmount(const QString &path, Chips amount)
+    {
+        expect(path, QString::number(m_screen.textOf(path).remove(',').toLongLong()), QString::number(amount));
+    }
+
+    void expect(const QString &what, const QString &onScreen, const QString &inHall)
+    {
+        if (onScreen != inHall)
+            m_differences << QString("%1 is '%2', not '%3'").arg(what, onScreen, inHall);
+    }
+
+    TestClient &m_screen;
+    const Member &m_own;
+    const RoomState &m_room;
+    const Accounts &m_accounts;
+    QStringList m_differences;
+};
+
+} // namespace
+
+QStringList differences(TestClient &screen, UserId player, const RoomState &room, const Accounts &accounts)
+{
+    return Comparison(screen, *room.member(player), room, accounts).run();
+}
