@@ -18,7 +18,7 @@ Guidance::Guidance(TablePart &table) : m_table(table)
 Guidance::Step Guidance::step() const
 {
     const TableRoom &room = *m_table.room();
-    if (room.hasEnded())
+    if (room.hasEnded() || m_table.isReturning())
         return Step::None;
     if (m_table.buyIn()->isNeeded() && !m_table.buyIn()->hasApplied())
         return Step::BringIn;
@@ -32,6 +32,8 @@ QString Guidance::line() const
     const TableSeats &seats = *m_table.seats();
     if (m_table.room()->hasEnded())
         return {};
+    if (m_table.isReturning())
+        return m_table.text("reconnecting");
     if (!seats.isSeated())
         return m_table.text(seats.player_list().size() < TableSeatNum ? "choose_seat" : "you_watch");
     if (m_table.buyIn()->isNeeded())

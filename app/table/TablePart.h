@@ -62,6 +62,8 @@ public:
 
     GameId getGameID() const { return m_gameID; }
     qint64 getSelfPlayerIndex() const;
+    /// There is a connection again, but no snapshot yet.
+    bool isReturning() const { return m_awaitsReconnectAck; }
 
     /// Shows the table as a snapshot has it, in place of all that was there.
     void load(const game_pb::TableInfo &info);

@@ -174,8 +174,8 @@ bool Evening::isAtRest() const
 /// By what he sees: nothing tells him to wait any more.
 bool Evening::isBack(Regular &player) const
 {
-    return isAtTable(player) && !player.sees("LoadingOfflineLayer") && !player.sees("LBLoadingLayer")
-           && !player.sees("LBTipsLayer");
+    return isAtTable(player) && !player.reads(player.app().rootPart().text("reconnecting"))
+           && !player.sees("LBLoadingLayer") && !player.sees("LBTipsLayer");
 }
 
 void Evening::compareScreens()

@@ -70,6 +70,21 @@ private slots:
         QCOMPARE(me.chips(), "970");
     }
 
+    void theTableRestsUntilItsSnapshotComes()
+    {
+        Guest me(hall(), "Ishaan");
+        startHand(me);
+        QVERIFY(me.awaitTurn());
+        hall().levers().ignore(MSG_REQUEST_START_GAME, 1);
+        cutTheLine();
+        QVERIFY(mendTheLine());
+        QCOMPARE(me.buttons(), "");
+        QCOMPARE(me.guidance(), "Connecting again");
+
+        QVERIFY(me.awaitTurn());
+        QCOMPARE(me.buttons(), "Pack, Blind 10, Raise 20, See");
+    }
+
     void duringTheDeal()
     {
         PanelGuest me(hall(), "Ishaan");
