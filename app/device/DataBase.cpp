@@ -46,6 +46,8 @@ std::optional<QString> DataBase::getItem(const QString &key)
 
 bool DataBase::setItem(const QString &key, const QString &value)
 {
+    if (getItem(key) == value)
+        return true; // writing waits for the disk
     return run("INSERT OR REPLACE INTO userdata (key, value) VALUES (?, ?)", {key, value}).succeeded();
 }
 

@@ -11,6 +11,12 @@ Settings::Settings(const QString &dataFolder) : m_file(QDir(dataFolder).filePath
 {
 }
 
+void Settings::setValue(const QString &key, const QVariant &value)
+{
+    if (m_file.value(key) != value) // else the file would be written anew, which waits for the disk
+        m_file.setValue(key, value);
+}
+
 void Settings::flush()
 {
     m_file.sync();

@@ -9,7 +9,7 @@ public:
 
     bool contains(const QString &key) const { return m_file.contains(key); }
     QVariant value(const QString &key, const QVariant &fallback = {}) const { return m_file.value(key, fallback); }
-    void setValue(const QString &key, const QVariant &value) { m_file.setValue(key, value); }
+    void setValue(const QString &key, const QVariant &value);
     void remove(const QString &key) { m_file.remove(key); }
 
     /// Writes the changes now; otherwise they are written when the program is next idle.
