@@ -12,7 +12,9 @@
 #include "ui/PictureFolder.h"
 #include "ui/Ui.h"
 
+#include <QFontDatabase>
 #include <QIcon>
+#include <QThreadPool>
 
 // Made by the build, one for each QML module.
 void qml_register_types_Velkora_Shell();
@@ -48,6 +50,15 @@ void registerParts(PartConfig &config)
     addRoomsParts(config);
 }
 
+/// On other threads, while the launch screen is drawn and the server is called.
+void prepareWayToLobby(Stage &stage)
+{
+    QThreadPool::globalInstance()->start([] { QFontDatabase::families(); });
+    for (const char *layout : {"Launch/UpdateScene", "Login/LoginScene", "Lobby/PlatformLobbyScene",
+                               "Lobby/LobbyQuickLayer", "Lobby/AdLayer"})
+        stage.preload(layout);
+}
+
 } // namespace
 
 Client::Client(const StartOptions &options, const Deployment &deployment, const MyApp::DeviceMaker &makeDevice)
@@ -67,5 +78,6 @@ bool Client::start()
     if (!m_app.startConnectNet())
         return false;
     m_app.stage().show();
+    prepareWayToLobby(m_app.stage());
     return true;
 }

@@ -20,6 +20,11 @@ QSize sizeToStartWith(const QScreen *screen)
     return Stage::designSize.scaled(room.boundedTo(Stage::designSize), Qt::KeepAspectRatio);
 }
 
+QUrl addressOf(const QString &layout)
+{
+    return "qrc:/qt/qml/Velkora/" + layout + ".qml";
+}
+
 void fill(View *view, QQuickItem *holder)
 {
     const auto follow = [view, holder] { view->setSize(holder->size()); };
@@ -54,6 +59,11 @@ Stage &Stage::of(QQmlEngine *engine)
     return *static_cast<Stage *>(engine->parent());
 }
 
+void Stage::preload(const QString &layout)
+{
+    new QQmlComponent(&m_engine, addressOf(layout), QQmlComponent::Asynchronous, m_root);
+}
+
 View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem *holder)
 {
     if (place != Place::Fixed)
@@ -65,7 +75,7 @@ View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem
                                  {"width", holder->width()},
                                  {"height", holder->height()},
                                  {"objectName", layout.section('/', -1)}};
-    QQmlComponent component(&m_engine, QUrl("qrc:/qt/qml/Velkora/" + layout + ".qml"));
+    QQmlComponent component(&m_engine, addressOf(layout));
     std::unique_ptr<QObject> made(component.isReady() ? component.createWithInitialProperties(properties) : nullptr);
     if (!qobject_cast<View *>(made.get())) {
         qCWarning(lcStage).noquote() << "load view error:" << layout << component.errorString();
