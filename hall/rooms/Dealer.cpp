@@ -267,11 +267,12 @@ void Dealer::announce(Notify notice, Milliseconds gap)
         endGap();
 }
 
-/// A new actor gets his whole time; one who still thinks keeps what he has left, and the gap on top.
+/// A new actor gets his whole time, which never begins before the deal has ended. One who still thinks
+/// keeps what he has left, and the gap on top.
 void Dealer::timeTurn(Milliseconds gap)
 {
     const bool isNewTurn = std::exchange(m_actor, m_room.actor()) != m_room.actor();
-    m_room.turnOpensAt = (isNewTurn ? Clock::now() : m_room.turnOpensAt) + gap;
+    m_room.turnOpensAt = (isNewTurn ? std::max(Clock::now(), m_room.turnOpensAt) : m_room.turnOpensAt) + gap;
     if (m_actor)
         m_deadline.once(m_room.turnOpensAt + turnTime - Clock::now(), [this] { act(m_actor, GAME_PACK); });
     else

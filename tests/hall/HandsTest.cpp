@@ -242,6 +242,17 @@ private slots:
         QCOMPARE(onlooker.count(MSG_GAME_START_NOTIFY), 1);
     }
 
+    /// As somebody can who comes back just then: his snapshot shows no deal.
+    void actingDuringTheDealTakesNoTimeFromTheNext()
+    {
+        Table table;
+        table.hall.rooms().setPace({});
+        table.start();
+        table.b.operate(GAME_BLIND);
+        Clock::advance(2s + 3 * 360ms + 450ms + 30s - 1ms);
+        QCOMPARE(table.state().actor(), table.c.userId());
+    }
+
     void whoLosesAllInIsPackedAndAskedForChips_data()
     {
         QTest::addColumn<bool>("isLastButOne");
