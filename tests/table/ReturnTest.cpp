@@ -70,21 +70,6 @@ private slots:
         QCOMPARE(me.chips(), "970");
     }
 
-    void theTableRestsUntilItsSnapshotComes()
-    {
-        Guest me(hall(), "Ishaan");
-        startHand(me);
-        QVERIFY(me.awaitTurn());
-        hall().levers().ignore(MSG_REQUEST_START_GAME, 1);
-        cutTheLine();
-        QVERIFY(mendTheLine());
-        QCOMPARE(me.buttons(), "");
-        QCOMPARE(me.guidance(), "Connecting again");
-
-        QVERIFY(me.awaitTurn());
-        QCOMPARE(me.buttons(), "Pack, Blind 10, Raise 20, See");
-    }
-
     void duringTheDeal()
     {
         PanelGuest me(hall(), "Ishaan");
@@ -138,6 +123,7 @@ private slots:
         cutTheLine();
         QVERIFY(mendTheLine());
         QCOMPARE(me.buttons(), "");
+        QCOMPARE(me.guidance(), "Connecting again");
 
         pass(6s); // it is asked for again
         QVERIFY(me.click("fight_genzhu_btn"));
