@@ -8,6 +8,7 @@
 
 LoadedPicture::LoadedPicture(QQuickItem *parent) : QQuickPaintedItem(parent)
 {
+    setFlag(ItemHasContents, false); // or it would get a canvas of its size, to stay empty
     connect(this, &LoadedPicture::radiusChanged, this, [this] { update(); });
 }
 
@@ -35,6 +36,7 @@ void LoadedPicture::paint(QPainter *painter)
 void LoadedPicture::show(const QImage &picture)
 {
     m_picture = picture;
+    setFlag(ItemHasContents, isReady());
     update();
     emit pictureChanged();
 }

@@ -7,7 +7,6 @@ namespace {
 constexpr int stepsOfCircle = 720; // finer than the eye sees, and far fewer repaints than frames
 constexpr int arcOfCircle = 360 * 16;
 constexpr qreal shareOfThickness = 0.075;
-constexpr QRgb trackColor = 0x70000000;
 
 } // namespace
 
@@ -34,8 +33,6 @@ void Ring::paint(QPainter *painter)
     const qreal thickness = width() * shareOfThickness;
     const qreal inset = thickness / 2 + 1;
     const QRectF box = boundingRect().adjusted(inset, inset, -inset, -inset);
-    painter->setPen(QPen(QColor::fromRgba(trackColor), thickness));
-    painter->drawEllipse(box);
     if (m_steps > 0) {
         painter->setPen(QPen(m_color, thickness, Qt::SolidLine, Qt::RoundCap));
         painter->drawArc(box, arcOfCircle / 4, m_steps * arcOfCircle / stepsOfCircle);

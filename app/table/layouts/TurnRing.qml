@@ -20,7 +20,14 @@ Item {
     onSecondsChanged: second.restart()
 
     NumberAnimation { id: second; target: turnRing; property: "spent"; from: 0; to: 1; duration: 1000 * Theme.factor }
+    Ring {              // the track: by itself, so that it is painted only once
+        anchors.fill: time
+        textureSize: time.textureSize
+        color: "#70000000"
+    }
     Ring {
+        id: time
+
         x: -width / 2
         y: -width / 2
         width: turnRing.size
