@@ -50,13 +50,11 @@ void registerParts(PartConfig &config)
     addRoomsParts(config);
 }
 
-/// On other threads, while the launch screen is drawn and the server is called.
-void prepareWayToLobby(Stage &stage)
+/// Qt's painter shares out each fill of 100 lines or more among the global pool. At a phone's size waking all of its
+/// threads costs more than the filling.
+void paintOnOneThread()
 {
-    QThreadPool::globalInstance()->start([] { QFontDatabase::families(); });
-    for (const char *layout : {"Launch/UpdateScene", "Login/LoginScene", "Lobby/PlatformLobbyScene",
-                               "Lobby/LobbyQuickLayer", "Lobby/AdLayer"})
-        stage.preload(layout);
+    QThreadPool::globalInstance()->setMaxThreadCount(1);
 }
 
 } // namespace
@@ -66,6 +64,7 @@ Client::Client(const StartOptions &options, const Deployment &deployment, const 
 {
     static std::once_flag registered;
     std::call_once(registered, registerQmlTypes);
+    paintOnOneThread();
     registerParts(m_app.partConfig());
     installUi(m_app.stage().engine(), m_pictures);
     m_app.stage().setIcon(QIcon(PictureFolder::path("appicon.svg")));
@@ -78,6 +77,15 @@ bool Client::start()
     if (!m_app.startConnectNet())
         return false;
     m_app.stage().show();
-    prepareWayToLobby(m_app.stage());
+    prepareWayToLobby();
     return true;
+}
+
+/// On other threads, while the launch screen is drawn and the server is called.
+void Client::prepareWayToLobby()
+{
+    m_fonts = std::async(std::launch::async, [] { QFontDatabase::families(); });
+    for (const char *layout : {"Launch/UpdateScene", "Login/LoginScene", "Lobby/PlatformLobbyScene",
+                               "Lobby/LobbyQuickLayer", "Lobby/AdLayer"})
+        m_app.stage().preload(layout);
 }

@@ -3,6 +3,8 @@
 #include "net/PictureLoader.h"
 #include "shell/MyApp.h"
 
+#include <future>
+
 /// The whole client: the application with every screen registered. The program, the tests and the benchmarks start it.
 class Client {
 public:
@@ -13,6 +15,9 @@ public:
     bool start();
 
 private:
+    void prepareWayToLobby();
+
     PictureLoader m_pictures;
     MyApp m_app;
+    std::future<void> m_fonts;
 };
