@@ -49,7 +49,7 @@ void HandCourse::resume(const game_pb::TableInfo &info)
 void HandCourse::UpdateOperation(const QList<OperationRule> &rules)
 {
     m_operationRules = rules;
-    if (!isRunning() || !m_table.cards()->sendCardEnd())
+    if (!isRunning() || !m_table.cards()->sendCardEnd() || m_table.isReturning())
         return;
     for (const OperationRule &rule : rules) {
         m_table.cards()->showHadSeenFlag(rule.pos, rule.giveUp && !rule.see);

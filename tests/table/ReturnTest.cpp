@@ -117,13 +117,15 @@ private slots:
     void noBetIsMadeBeforeTheTableIsKnownAgain()
     {
         PanelGuest me(hall(), "Ishaan");
-        startHand(me);
+        hall::Room &room = startHand(me);
         QVERIFY(me.awaitTurn() && me.click("menu_btn"));
         hall().levers().ignore(MSG_REQUEST_START_GAME, 1);
         cutTheLine();
         QVERIFY(mendTheLine());
         QCOMPARE(me.buttons(), "");
         QCOMPARE(me.guidance(), "Connecting again");
+        act(room, room.state().playerAt(3), GAME_PACK); // its rules must not bring the buttons back
+        QCOMPARE(me.buttons(), "");
 
         pass(6s); // it is asked for again
         QVERIFY(me.click("fight_genzhu_btn"));
