@@ -21,7 +21,7 @@ double residentBytes()
 
 void quietenLog()
 {
-    QLoggingCategory::setFilterRules("velkora.*.info=false\nvelkora.*.debug=false");
+    QLoggingCategory::setFilterRules("velkora.*.info=false\nvelkora.*.debug=false\nvelkora.net.timeouts=false");
 }
 
 void require(bool holds, const QString &complaint)

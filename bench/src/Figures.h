@@ -5,7 +5,8 @@
 
 // What all benchmarks measure with.
 
-/// Leaves only warnings in the log, unless QT_LOGGING_RULES asks for more.
+/// Leaves only warnings in the log, and none of the time-outs that are caused on purpose, unless QT_LOGGING_RULES asks
+/// for more.
 void quietenLog();
 /// Ends the program with the complaint unless `holds`.
 void require(bool holds, const QString &complaint);
