@@ -25,19 +25,25 @@ void printLine(const QString &line)
     std::exit(EXIT_FAILURE);
 }
 
-hall::Hall::Options readOptions(const QCoreApplication &application)
+struct ProgramOptions : hall::Hall::Options {
+    std::chrono::seconds linger{0};
+};
+
+ProgramOptions readOptions(const QCoreApplication &application)
 {
-    hall::Hall::Options options;
+    ProgramOptions options;
     const QCommandLineOption port("port", "The game port; the web services take the next. 0: any. Default: 9104.",
                                   "PORT", QString::number(defaultPort));
     const QCommandLineOption data("data", "Where accounts and rooms are kept. Default: nowhere.", "DIR");
     const QCommandLineOption settings("settings", "The file with keys and masks. Default: the development settings.",
                                       "FILE", options.settingsFile);
     const QCommandLineOption bots("bots", "So many bots join a player who sits down. Default: 0.", "N", "0");
+    const QCommandLineOption linger("linger", "Ends once nobody has been connected for so long. Default: 0, never.",
+                                    "SECONDS", "0");
     QCommandLineParser parser;
     parser.setApplicationDescription("A game hall for Velkora on this machine: game server and web services.");
     parser.addHelpOption();
-    parser.addOptions({port, data, settings, bots});
+    parser.addOptions({port, data, settings, bots, linger});
     parser.process(application);
 
     bool isPort = false;
@@ -48,6 +54,9 @@ hall::Hall::Options readOptions(const QCoreApplication &application)
     options.bots = parser.value(bots).toUShort(&isCount);
     if (!isCount || options.bots >= hall::seatCount)
         fail("--bots takes a number from 0 to 4");
+    options.linger = std::chrono::seconds(parser.value(linger).toUShort(&isCount));
+    if (!isCount)
+        fail("--linger takes a number of seconds");
     options.dataFolder = parser.value(data);
     if (parser.isSet(data) && !QDir().mkpath(options.dataFolder))
         fail("can't make the data folder " + options.dataFolder);
@@ -67,6 +76,16 @@ void quitOnSignals(QCoreApplication &application)
     QObject::connect(notifier, &QSocketNotifier::activated, &application, &QCoreApplication::quit);
 }
 
+void quitWhenDeserted(Timer &watch, hall::Hall &hall, std::chrono::seconds linger)
+{
+    watch.every(1s, [&hall, linger, lastVisit = std::make_shared<Milliseconds>(Clock::now())] {
+        if (!hall.switchboard().connections().isEmpty())
+            *lastVisit = Clock::now();
+        else if (Clock::now() - *lastVisit >= linger)
+            QCoreApplication::quit();
+    });
+}
+
 } // namespace
 
 int main(int argc, char **argv)
@@ -74,10 +93,14 @@ int main(int argc, char **argv)
     QCoreApplication application(argc, argv);
     quitOnSignals(application);
 
-    hall::Hall hall(readOptions(application));
+    const ProgramOptions options = readOptions(application);
+    hall::Hall hall(options);
     if (!hall.error().isEmpty())
         fail(hall.error());
     printLine(QString("listening on %1:%2, web services on %3")
                   .arg(hall::Ports::host(), QString::number(hall.port()), hall.webAddress()));
+    Timer watch;
+    if (options.linger > 0s)
+        quitWhenDeserted(watch, hall, options.linger);
     return application.exec();
 }

@@ -65,6 +65,17 @@ private slots:
                  login.userid());
     }
 
+    void lingersUntilItsLastPlayerHasGone()
+    {
+        HallProcess hall({"--port", "0", "--linger", "2"});
+        auto client = std::make_unique<HallClient>(hall.announcedPort());
+        client->logInAsGuest("phone");
+        QVERIFY(!hall.waitForFinished(3500));
+        client.reset();
+        QVERIFY(hall.waitForFinished());
+        QCOMPARE(hall.exitCode(), 0);
+    }
+
     void saysWhyItCannotStart()
     {
         const hall::Hall other;
