@@ -42,7 +42,9 @@ QtObject {
 
     // Each script's own font comes first.
     function isDevanagari(text: string): bool { return /[\u0900-\u097F]/.test(text) }
-    function fontFor(text: string): string { return isDevanagari(text) ? "Noto Sans Devanagari" : "Noto Sans" }
+    function fontFor(text: string): string {
+        return isDevanagari(text) ? "Noto Sans Devanagari" : /[\u0B80-\u0BFF]/.test(text) ? "Noto Sans Tamil" : "Noto Sans"
+    }
 
     // Space
     readonly property int tight: 8
