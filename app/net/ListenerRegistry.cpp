@@ -89,7 +89,7 @@ void ListenerRegistry::dispatch(const Frame &frame, const std::function<void()> 
     const auto found = m_listeners.find(frame.command);
     const Listeners listeners = found == m_listeners.end() ? Listeners() : found->second;
     if (listeners.isEmpty())
-        qCWarning(logListeners, "cmd %u have no register listener", frame.command);
+        qCInfo(logListeners, "cmd %u have no register listener", frame.command); // usual just after a screen has gone
 
     QVarLengthArray<std::unique_ptr<Message>, usualListenerCount> messages;
     for (const auto &listener : listeners) {

@@ -46,7 +46,7 @@ class ListenersTest : public QObject {
     bool isWaiting() { return m_net->getTimeoutManager().isWaiting(request); }
 
 private slots:
-    void initTestCase() { QLoggingCategory::setFilterRules("velkora.*.info=false"); }
+    void initTestCase() { QLoggingCategory::setFilterRules("velkora.*.info=false\nvelkora.net.listeners.info=true"); }
     void init() { m_net = std::make_unique<SocketManager>(); }
 
     void eachOwnerHasOneListenerBesideTheGlobalOne()
@@ -70,7 +70,7 @@ private slots:
     void aCommandWithoutListenersIsLoggedAndStillAnAnswer()
     {
         sendTimedRequest();
-        QTest::ignoreMessage(QtWarningMsg, "cmd 15728642 have no register listener");
+        QTest::ignoreMessage(QtInfoMsg, "cmd 15728642 have no register listener");
         deliver();
         QVERIFY(!isWaiting());
     }
