@@ -110,7 +110,7 @@ void ConnectionWatch::onServerErrorMsg(const ErrorMsg &error)
 
     const auto type = ErrorTypeDef(error.errortype());
     if (type == ErrorTypeDef::E_SHOWMSG)
-        m_root.showTips(message);
+        (m_app.getCurrentPart() ? *m_app.getCurrentPart() : m_root).showServerError(message);
     else if (type == ErrorTypeDef::E_RECONNECT && m_app.getGameUser().uid() != 0)
         leaveTable();
     else if (type == ErrorTypeDef::E_RECONNECT)

@@ -46,6 +46,8 @@ public:
 
     /// The back key, while this is the top-most dialog or the scene. A dialog closes, a scene does nothing.
     virtual void backEvent();
+    /// The server has refused something, while this is the scene. Its words get a message box.
+    virtual void showServerError(const QString &message) { showTips(message); }
 
     /// Creates a child that is kept, to be activated any number of times. Null if the id isn't registered.
     PartBase *addPart(const QString &partId);

@@ -106,7 +106,10 @@ void ActionBar::ask(Button button, bool allowed, int operation)
         return;
     m_table.sendOperation(operation);
     m_asked = button;
-    m_wait.once(answerTime, [this] { endWait(); });
+    m_wait.once(answerTime, [this] {
+        endWait();
+        m_table.showToast(m_table.text("no_answer_yet"), {}, ToastLength::LENGTH_LONG);
+    });
     emit changed();
 }
 

@@ -14,6 +14,7 @@ BuyInDesk::BuyInDesk(TablePart &table) : m_table(table)
     table.messageGate().Register(TableCommands::MSG_BUY_IN_INFO, this, &BuyInDesk::buyinInfoList);
     connect(table.seats(), &TableSeats::playersChanged, this, &BuyInDesk::changed);
     connect(table.turn(), &TurnClock::changed, this, &BuyInDesk::offerApproval);
+    connect(table.turn(), &TurnClock::ownTurnBegan, this, &BuyInDesk::putOffApproval);
 }
 
 bool BuyInDesk::getBringinStatus() const
@@ -174,4 +175,12 @@ void BuyInDesk::offerApproval()
     } else if (!m_table.turn()->isOwn() && std::exchange(m_approvalDue, false)) {
         m_table.panels()->open(PanelId::Approval);
     }
+}
+
+/// The dialog may have opened while he wasn't looking. It comes back after his turn.
+void BuyInDesk::putOffApproval()
+{
+    const PartBase *dialog = m_table.getPart(PanelId::Approval);
+    m_approvalDue |= dialog && dialog->isActivate();
+    m_table.panels()->close(PanelId::Approval);
 }

@@ -66,6 +66,7 @@ private:
     void applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer);
     void buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list);
     void offerApproval();
+    void putOffApproval();
 
     TablePart &m_table;
     Countdown m_leftTime{[this] { emit changed(); }};

@@ -58,6 +58,8 @@ QString Guidance::lineInHand() const
     const TableSeat &own = *m_table.seats()->at(m_table.seats()->ownSeat());
     if (own.stake() == 0 && !own.player().has(GAME_JOIN_PLAY))
         return m_table.text("wait_next_game_start");
+    if (own.hasLost())
+        return m_table.text("you_lost");
     if (const TableSeat *actor = m_table.seats()->at(m_table.turn()->seat()); actor && !actor->isOwn())
         return m_table.text("is_playing", {ConvertString(actor->name(), lineNameWidth)});
     return own.hasPacked() ? m_table.text("you_packed") : QString();

@@ -98,14 +98,17 @@ void HandActions::OnCardOperationNotify(const Notify &notify)
 void HandActions::onPack(const Notify &notify)
 {
     const SeatNumber winner = notify.compareresult().winerpos();
-    if (notify.result() != allInLostAndHandEnds) // those cards stay, to be turned with the winner's
+    const bool beaten = notify.result() == allInLost || notify.result() == allInLostAndHandEnds;
+    if (beaten)
+        onBeaten(notify.pos(), notify.result() == allInLostAndHandEnds);
+    else
         OnPlayerGiveup(notify.pos());
     m_table.playSound(Sound::CardsFold);
     m_table.voices().PlayGiveUpAudio(notify.pos(), notify.random());
 
     if (notify.result() == handEnds)
         tellIfOwnWin(winner);
-    if (notify.result() == allInLost || notify.result() == allInLostAndHandEnds)
+    if (beaten)
         m_table.tip()->showGameStepTips(m_table.text("allin_show_card", {nameAt(notify.pos())}));
     if (notify.result() == allInLostAndHandEnds)
         m_table.hand()->performWithDelay(StepTip::duration, [this, winner] { tellIfOwnWin(winner); });
@@ -156,6 +159,20 @@ void HandActions::onAutoShow()
 void HandActions::OnPlayerGiveup(SeatNumber seat)
 {
     m_table.cards()->OnGiveUpCard(seat);
+    endTurnsOf(seat);
+}
+
+/// If that was the last compare his cards stay, to be turned with the winner's.
+void HandActions::onBeaten(SeatNumber seat, bool endsHand)
+{
+    if (!endsHand)
+        m_table.cards()->removePlayerCard(seat);
+    m_table.seats()->changePlay(seat, [](SeatPlay &play) { play.lost = true; });
+    endTurnsOf(seat);
+}
+
+void HandActions::endTurnsOf(SeatNumber seat)
+{
     m_table.turn()->stopAt(seat);
     if (m_table.seats()->isOwn(seat))
         m_table.actionBar()->HideOperationButtons();
@@ -177,8 +194,7 @@ void HandActions::stepTipsCallBack(const Notify &notify)
     const SeatNumber loser = notify.compareresult().loserpos();
     seats.changeEveryPlay([](SeatPlay &play) { play.compares = false; });
     m_table.pot()->OnBet(notify.betresult());
-    if (notify.opttype() == GAME_SIDE_SHOW) // after a show both hands stay, to be turned
-        OnPlayerGiveup(loser);
+    onBeaten(loser, notify.opttype() == GAME_SHOW);
     if (seats.isOwn(loser))
         m_table.playSound(Sound::CompareLost);
     else if (seats.isOwn(notify.compareresult().winerpos()))

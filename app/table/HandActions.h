@@ -27,6 +27,8 @@ private:
     void onAutoShow();
 
     void OnPlayerGiveup(SeatNumber seat);
+    void onBeaten(SeatNumber seat, bool endsHand);
+    void endTurnsOf(SeatNumber seat);
     void beginCompare(const Notify &notify);
     void stepTipsCallBack(const Notify &notify);
     void tellIfOwnWin(SeatNumber winner);

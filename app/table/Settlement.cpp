@@ -98,6 +98,7 @@ void Settlement::showResults(const hand_pb::GameOverNotify &notify, const QList<
                 play.result = 0; // what he takes stands in the middle
         });
     }
+    seats.changeEveryPlay([](SeatPlay &play) { play.lost = !play.won && (play.lost || !play.cards.isEmpty()); });
     m_amount = qint64(m_table.pot()->total());
     m_headline = headlineFor(winners);
     m_table.pot()->ShowTotalBet(0);

@@ -36,7 +36,10 @@ void TablePanels::closeAll()
 void TablePanels::showNotice(const QString &text, Tips::Type type)
 {
     closeNotice();
-    m_notice = m_table.showTips({.info_txt = text, .tipType = type});
+    if (m_table.turn()->isOwn())
+        m_table.showToast(text, {}, ToastLength::LENGTH_LONG);
+    else
+        m_notice = m_table.showTips({.info_txt = text, .tipType = type});
 }
 
 void TablePanels::closeNotice()

@@ -25,7 +25,8 @@ public:
     void close(const QString &id);
     void closeAll();
 
-    /// A box that only informs. There is one at a time, and it makes way for the own turn.
+    /// A box that only informs. There is one at a time, and it makes way for the own turn; during that turn
+    /// its words are a toast.
     void showNotice(const QString &text, Tips::Type type = Tips::Type::Short);
     void closeNotice();
 

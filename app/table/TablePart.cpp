@@ -35,7 +35,6 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
     // These don't wait at the gate.
     listen<game_pb::StartGameMsgAck>(MSG_REQUEST_START_GAME_ACK, &TablePart::onReconnectAck);
     listen(SocketConfig::MSG_GAME_OTHERLOGIN_ACK, &TablePart::otherLogin);
-    listen(SocketConfig::MSG_SERVER_ERROR, &TablePart::onServerError);
     listen<kyd_gameconfig_pb::ScrollMsg>(SocketConfig::MSG_GAME_SEND_SCROLL_MES, &TablePart::scrollMsgAck);
     listen<zhajinhua_message_pb::CheckDistanceResp>(CHECKDISTANCE_RESP, &TablePart::CheckDistanceResp);
     listen(SocketConfig::MSG_NOTIFY_SEQ_TO_CLIENT_MSG, &TablePart::notifySeqToClienTMsg);
@@ -80,6 +79,12 @@ void TablePart::sendGameOperation(int opid, std::optional<qint64> opvalue, std::
 void TablePart::backEvent()
 {
     m_room.OnExitButtonClick();
+}
+
+void TablePart::showServerError(const QString &message)
+{
+    m_buyIn.dropApplication();
+    m_panels.showNotice(message, Tips::Type::Default);
 }
 
 void TablePart::prepare(const std::any &data)
@@ -161,12 +166,6 @@ void TablePart::otherLogin()
     const auto logOut = [this] { app().exitSubGame(SUB_GAME_EXIT_TYPE::LOGOUT_ACCOUNT); };
     if (PartBase *box = showTips(text("others_login")))
         connect(box, &PartBase::deactivated, whileActive(), logOut); // by its button or by the back key
-}
-
-/// The application shows its text.
-void TablePart::onServerError()
-{
-    m_buyIn.dropApplication();
 }
 
 void TablePart::scrollMsgAck(const kyd_gameconfig_pb::ScrollMsg &message, const Frame &frame)

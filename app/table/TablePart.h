@@ -74,6 +74,7 @@ public:
     void sendGameOperation(int opid, std::optional<qint64> opvalue = {}, std::optional<qint64> toPlayerIndex = {});
 
     void backEvent() override;
+    void showServerError(const QString &message) override;
 
 protected:
     void prepare(const std::any &data) override;
@@ -86,7 +87,6 @@ private:
     void awaitReconnectAck();
     void onReconnectAck(const game_pb::StartGameMsgAck &answer);
     void otherLogin();
-    void onServerError();
     void scrollMsgAck(const kyd_gameconfig_pb::ScrollMsg &message, const Frame &frame);
     void CheckDistanceResp(const zhajinhua_message_pb::CheckDistanceResp &answer);
     void notifySeqToClienTMsg();

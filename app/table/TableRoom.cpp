@@ -55,7 +55,7 @@ void TableRoom::onPaused()
 {
     m_paused = true;
     emit changed();
-    m_table.panels()->showNotice(m_table.text("game_pause"));
+    m_table.panels()->showNotice(m_table.text(m_table.hand()->isRunning() ? "pause_after_hand" : "game_pause"));
 }
 
 void TableRoom::OnPauseButtonClick()

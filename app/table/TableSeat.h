@@ -14,6 +14,7 @@ struct SeatPlay {
     bool dealer = false;
     bool seen = false;
     bool packed = false;
+    bool lost = false; ///< his cards were compared, and beaten
     bool compares = false;
     bool won = false;
 
@@ -39,6 +40,8 @@ class TableSeat : public QObject {
     Q_PROPERTY(bool dealer READ isDealer NOTIFY playChanged)
     Q_PROPERTY(bool seen READ hasSeen NOTIFY playChanged)
     Q_PROPERTY(bool packed READ hasPacked NOTIFY playChanged)
+    Q_PROPERTY(bool lost READ hasLost NOTIFY playChanged)
+    Q_PROPERTY(bool out READ isOut NOTIFY playChanged)
     Q_PROPERTY(bool compares READ compares NOTIFY playChanged)
     Q_PROPERTY(bool won READ hasWon NOTIFY playChanged)
 
@@ -59,6 +62,8 @@ public:
     bool isDealer() const { return m_play.dealer; }
     bool hasSeen() const { return m_play.seen; }
     bool hasPacked() const { return m_play.packed; }
+    bool hasLost() const { return m_play.lost; }
+    bool isOut() const { return m_play.packed || m_play.lost; }
     bool compares() const { return m_play.compares; }
     bool hasWon() const { return m_play.won; }
 

@@ -25,6 +25,15 @@ void Cashier::serveSeats()
     }
 }
 
+void Cashier::remind(const Member &member)
+{
+    const Wait *wait = find(member.id);
+    if (!wait || !wait->wasAsked)
+        return;
+    const auto left = std::chrono::ceil<std::chrono::seconds>(wait->deadline.remaining());
+    m_announcer.echo({member.id}, GAME_BUY_IN, member, left.count());
+}
+
 void Cashier::apply(const Member &member, Chips chips, Approval approval)
 {
     if (const QString objection = objectionTo(member, chips); !objection.isEmpty())

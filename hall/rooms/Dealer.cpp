@@ -115,8 +115,10 @@ void Dealer::voidHand()
     m_heldBack.clear();
     m_actor = 0;
     m_room.hand.reset();
-    for (Member &member : m_room.members)
+    for (Member &member : m_room.members) {
         member.isDealtIn = false;
+        member.followsAutomatically = false;
+    }
 }
 
 bool Dealer::isPresent(const Member &member) const

@@ -1,5 +1,6 @@
 #include "hall/rooms/Room.h"
 
+#include "hall/Notices.h"
 #include "hall/rooms/RoomStore.h"
 #include "hall/rooms/RoomView.h"
 #include "kyd_gameconfig.pb.h"
@@ -46,8 +47,14 @@ Room::Room(RoomState state, RoomServices &services, RoomStore &store)
 
 void Room::welcome(UserId id, CommandId command, GameId gameId)
 {
-    m_state.member(id)->handsMissed = 0;
+    Member &member = *m_state.member(id);
+    member.handsMissed = 0;
     m_announcer.snapshot(id, MsgResult::CMD_EXE_OK, command, gameId);
+    m_cashier.remind(member);
+    if (std::exchange(member.hasVoidHand, false))
+        m_services.notices.marquee(id, "Hand void after a restart. Your stake is back.");
+    if (waitsForBotsSeat(member))
+        m_services.notices.marquee(id, "A bot gives up its seat after this hand.");
     if (m_state.isManager(id) && !applicants().empty())
         m_cashier.sendApplications(id);
     proceed();
@@ -70,7 +77,7 @@ void Room::operate(UserId id, int operation, qint64 value)
     case GAME_PAUSE:
         return pause(*member);
     case GAME_AUTO_FOLLOW:
-        if (member->isSeated())
+        if (member->isDealtIn)
             m_dealer.switchAutomaticFollow(*member);
         return;
     default:
@@ -168,6 +175,12 @@ void Room::admit(UserId id, bool playsByItself)
     m_state.members.push_back({.id = id, .playsByItself = playsByItself});
     m_state.visitors.insert(id);
     commit();
+}
+
+bool Room::waitsForBotsSeat(const Member &member) const
+{
+    return m_state.hand && !member.isSeated() && m_state.freeSeats().empty()
+           && std::ranges::any_of(m_state.members, &Member::playsByItself);
 }
 
 bool Room::checkManager(UserId id) const

@@ -18,7 +18,7 @@ public:
     RoomNumber number() const { return m_state.number; }
     std::vector<UserId> applicants() const { return m_cashier.applicants(); }
 
-    /// Shows the table to somebody who has entered or is back.
+    /// Shows the table to somebody who has entered or is back, and tells him what it doesn't show.
     void welcome(UserId id, CommandId command, GameId gameId);
     /// A table operation, such as GAME_START or GAME_BLIND; `value` is the seat to sit on or the chips to bring.
     void operate(UserId id, int operation, qint64 value = 0);
@@ -45,6 +45,7 @@ private:
     friend class Rooms;
     void admit(UserId id, bool playsByItself);
 
+    bool waitsForBotsSeat(const Member &member) const;
     bool checkManager(UserId id) const;
     void start(const Member &member);
     void pause(const Member &member);

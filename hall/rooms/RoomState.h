@@ -11,10 +11,11 @@ namespace hall {
 struct Member {
     UserId id = 0;
     Seat seat = noSeat;
-    bool playsByItself = false; ///< a bot that no test steers
-    bool isDealtIn = false;     ///< in the running hand, and on his seat ever since
-    bool followsAutomatically = false;
-    int handsMissed = 0; ///< dealt to him in a row while he wasn't connected
+    bool playsByItself = false;        ///< a bot that no test steers
+    bool isDealtIn = false;            ///< in the running hand, and on his seat ever since
+    bool followsAutomatically = false; ///< until the hand ends
+    bool hasVoidHand = false;          ///< a restart has ended his hand, and he hasn't been told
+    int handsMissed = 0;               ///< dealt to him in a row while he wasn't connected
 
     bool isSeated() const { return seat != noSeat; }
 };

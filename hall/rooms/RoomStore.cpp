@@ -53,14 +53,18 @@ RoomTerms termsFromJson(const QJsonValue &json)
 
 QJsonObject memberToJson(const Member &member)
 {
-    return {{"id", qint64(member.id)}, {"seat", member.seat}, {"playsByItself", member.playsByItself}};
+    return {{"id", qint64(member.id)},
+            {"seat", member.seat},
+            {"playsByItself", member.playsByItself},
+            {"hasVoidHand", member.hasVoidHand || member.isDealtIn}}; // a running hand isn't kept
 }
 
 Member memberFromJson(const QJsonValue &json)
 {
     return {.id = UserId(json["id"].toInteger()),
             .seat = json["seat"].toInt(),
-            .playsByItself = json["playsByItself"].toBool()};
+            .playsByItself = json["playsByItself"].toBool(),
+            .hasVoidHand = json["hasVoidHand"].toBool()};
 }
 
 QJsonObject purseToJson(const std::pair<const UserId, Purse> &entry)

@@ -1,4 +1,5 @@
 #include "TableClient.h"
+#include "kyd_gameconfig.pb.h"
 #include "kyd_newCreateTable.pb.h"
 #include "kyd_roomProxy.pb.h"
 #include "zhajinhua_message.pb.h"
@@ -361,6 +362,25 @@ private slots:
         const auto hands = owner.take<hand::TableRoundInfoResp>(MSG_GET_GAMERECORD_RESP);
         QCOMPARE(hands.totalround(), 1);
         QCOMPARE(numbersIn(hands.roundinfos(0).roundinfo(), &hand::PlayerRoundInfo::score), (Numbers{-10, 10}));
+    }
+
+    void whoseHandARestartMadeVoidIsToldOnce()
+    {
+        using SocketConfig::MSG_GAME_SEND_SCROLL_MES;
+        QTemporaryDir folder;
+        Evening({}, {.dataFolder = folder.path()}).startWithGuest();
+        {
+            QuietHall hall({.dataFolder = folder.path()}); // nobody comes back to this one
+        }
+        QuietHall hall({.dataFolder = folder.path()});
+        TableClient owner(hall, "owner");
+        owner.comeBack();
+        const Frame notice = owner.takeFrame(MSG_GAME_SEND_SCROLL_MES);
+        QCOMPARE(notice.gameId, SubGameConfig::GAME_ID);
+        QCOMPARE(parseBody<kyd_gameconfig_pb::ScrollMsg>(notice)->msg(),
+                 "Hand void after a restart. Your stake is back.");
+        owner.comeBack();
+        QCOMPARE(owner.count(MSG_GAME_SEND_SCROLL_MES), 0);
     }
 };
 

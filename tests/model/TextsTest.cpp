@@ -146,12 +146,22 @@ private slots:
         QVERIFY(lang.texts("chatstr.0") != lang.texts("chatstr.1"));
 
         lang.setLangType("in-2");
-        QCOMPARE(lang.text("show_card", {"Asha"}), "Asha कार्ड खोलें");
+        QCOMPARE(lang.text("show_card", {"Asha"}), "Asha ने शो मांगा");
 
         lang.setLangType("en");
         lang.setSubGameLayer(false);
         QCOMPARE(lang.text("club_share_content"), inLobby);
         QVERIFY(!lang.contains("show_card"));
+    }
+
+    void hindiKeepsApartWhatMeansDifferentThings()
+    {
+        LangUtil lang(Environment::Production);
+        lang.setSubGameLayer(true);
+        lang.setLangType("in-2");
+        QVERIFY(lang.text("back") != lang.text("cancel"));
+        QVERIFY(lang.text("lost_text") != lang.text("giveup_text"));
+        QVERIFY(lang.text("table_exit_tips").contains(lang.text("pack"))); // what quitting costs
     }
 
     void aPriceIsOfferedAsItWasReceived()

@@ -4,6 +4,8 @@
 #include "net/SocketManager.h"
 #include "protocol/TableCommands.h"
 
+#include <QQuickItem>
+
 #include <span>
 
 using namespace RoomConfig;
@@ -92,9 +94,12 @@ private slots:
         hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
         QVERIFY(me.click("fight_genzhu_btn") && me.click("fight_genzhu_btn"));
         QVERIFY(!me.click("fight_giveup_btn"));
+        QVERIFY(me.item("fight_genzhu_btn")->property("waiting").toBool() && !me.sees("add_coin_num"));
         me.shot("asked");
         QCOMPARE(countRequests(GAME_BLIND), 1);
         pass(ActionBar::answerTime);
+        QVERIFY(me.reads("The server has not answered yet"));
+        me.shot("unanswered");
         QVERIFY(me.click("fight_genzhu_btn"));
         QCOMPARE(me.chips(), "980");
 
@@ -133,7 +138,7 @@ private slots:
         QCOMPARE(game.me.table().turn()->secondsLeft(), 23);
     }
 
-    void automaticFollowBetsAndLastsIntoTheNextHand()
+    void automaticFollowBetsAndEndsWithTheHand()
     {
         Game game(*this, 1);
         Guest &me = game.me;
@@ -145,16 +150,20 @@ private slots:
         QCOMPARE(me.tip(), "You have win by \nothers packed");
         QVERIFY(passUntil([&] { return me.textOf("headline") == "You win"; }));
         QCOMPARE(me.guidance(), "Next hand in 3");
+        game.at(2, GAME_AUTO_FOLLOW); // a press that came too late
         QVERIFY(passUntil([&] { return me.table().actionBar()->isShown(); }));
-        QVERIFY(me.sees("fight_auto_cancel_btn"));
+        QVERIFY(me.sees("fight_auto_btn"));
+        game.at(1, GAME_BLIND);
+        pass(5s);
+        QVERIFY(me.table().turn()->isOwn());
     }
 
     void whoFollowsAutomaticallyIsCalledWhenOnlyAllInIsLeft()
     {
         Game game(*this, 1, 25, {.minBuyIn = 10});
         Guest &me = game.me;
-        game.at(2, GAME_AUTO_FOLLOW);
         game.start();
+        game.at(2, GAME_AUTO_FOLLOW);
         QVERIFY(passUntil([&] { return me.pot() == "30"; }));
         QCOMPARE(me.audio().timesPlayed(Sound::YourTurn), 0);
         QVERIFY(me.click("menu_btn"));
@@ -180,10 +189,76 @@ private slots:
         QCOMPARE(me.cardsAt(1), QList<int>());
         QCOMPARE(me.audio().timesPlayed(Sound::CompareLost), 1);
         QCOMPARE(me.pot(), "50");
-        QCOMPARE(me.guidance(), "You have packed");
+        QCOMPARE(me.guidance(), "Your cards were beaten");
+        QCOMPARE(me.at(1, "player_state_img"), "Lost");
         pass(500ms);
         QCOMPARE(me.tip(), "Meera has won the side show！");
-        QCOMPARE(me.guidance(), "Tobias is playing");
+        QVERIFY(me.sees("place2/waitline_progress"));
+        me.shot("side_show_lost");
+    }
+
+    void whoLosesAllInWhileOthersPlayOnHasNotPacked()
+    {
+        Game game(*this, 2, 15, {.minBuyIn = 10});
+        Guest &me = game.me;
+        game.start();
+        QVERIFY(me.awaitTurn() && me.click("fight_genzhu_btn"));
+        pass(4s);
+        QCOMPARE(me.at(1, "player_state_img"), "Lost");
+        QCOMPARE(me.guidance(), "Your cards were beaten");
+    }
+
+    void whoIsBeatenAtTheEndIsMarkedUntilTheNextHand_data()
+    {
+        QTest::addColumn<int>("operation");
+        QTest::newRow("show") << int(GAME_SHOW);
+        QTest::newRow("rounds used up") << int(GAME_BLIND);
+    }
+    void whoIsBeatenAtTheEndIsMarkedUntilTheNextHand()
+    {
+        QFETCH(int, operation);
+        Game game(*this, 2, 1000, {.roundLimit = 1});
+        Guest &me = game.me;
+        game.start();
+        QVERIFY(me.awaitTurn());
+        game.at(2, GAME_BLIND);
+        game.at(3, GAME_PACK);
+        game.at(1, operation);
+        QVERIFY(passUntil([&] { return me.textOf("headline") == "Meera wins"; }));
+        QCOMPARE(me.at(1, "player_state_img"), "Lost");
+        QCOMPARE(me.at(2, "player_state_img"), "Packed");
+        QVERIFY(!me.sees("place5/player_state_img"));
+        QCOMPARE(me.cardsAt(1), codes(pair));
+        me.shot("show_lost");
+        QVERIFY(passUntil([&] { return me.table().hand()->isRunning(); }));
+        QVERIFY(!me.sees("player_state_img"));
+    }
+
+    void aRefusalNeverCoversTheOwnTurn()
+    {
+        Game game(*this, 1);
+        Guest &me = game.me;
+        game.start();
+        game.room.sit(me.id, 3);
+        QCOMPARE(me.box(), "You already have a seat.");
+        QVERIFY(me.awaitTurn());
+        QCOMPARE(me.box(), "");
+        game.room.sit(me.id, 3);
+        QVERIFY(me.reads("You already have a seat.") && me.click("fight_genzhu_btn"));
+        QCOMPARE(me.chips(), "980");
+    }
+
+    void anApplicationStepsAsideForTheOwnersTurn()
+    {
+        Game game(*this, 1);
+        Guest &me = game.me;
+        game.start();
+        act(game.room, addBot(game.room, "Tobias", 3, 0), GAME_BUY_IN, 100);
+        QVERIFY(me.isOpen(PanelId::Approval));
+        QVERIFY(me.awaitTurn());
+        QVERIFY(!me.isOpen(PanelId::Approval));
+        QVERIFY(me.click("fight_genzhu_btn"));
+        QVERIFY(me.isOpen(PanelId::Approval));
     }
 
     void whoLosesAllInSeesWhyAndIsAskedForChips_data()

@@ -227,6 +227,34 @@ private slots:
         QCOMPARE(me.chips(), "980");
     }
 
+    void whoMustBringChipsSeesHisTimeAgain()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        join(me).sit(me.id, 2);
+        pass(20s);
+        me.restart();
+        QVERIFY(passUntil([&] { return me.sees("seat_kept"); }, 10s));
+        me.shot("seat_kept_again");
+        pass(std::chrono::seconds(me.table().buyIn()->secondsLeft() - 1));
+        QVERIFY(me.table().seats()->isSeated());
+        pass(1s);
+        QVERIFY(!me.table().seats()->isSeated());
+    }
+
+    void whoFindsTheSeatsTakenByBotsIsToldThatOneWillGo()
+    {
+        PanelGuest me(hall(), "Ishaan"), late(hall(), "Wen");
+        hall::Room &room = startHand(me);
+        room.inviteBots(2);
+        pass(1s);
+        QVERIFY(room.state().freeSeats().empty());
+        late.reachLobby();
+        QVERIFY(joinRoom(late, room.number()));
+        QCOMPARE(late.textOf("msg_text"), "[Velkora] A bot gives up its seat after this hand.");
+        QVERIFY(!me.sees("msg_text"));
+        late.shot("bot_will_go");
+    }
+
     void aSecondLoginLeadsToTheLoginScreen_data()
     {
         QTest::addColumn<bool>("byKey");

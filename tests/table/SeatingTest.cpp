@@ -237,8 +237,10 @@ private slots:
         QVERIFY(owner.click("startgame_btn"));
         QVERIFY(b.awaitTurn());
         owner.table().room()->OnPauseButtonClick();
-        QCOMPARE(b.box(), "Game Pause");
-        QVERIFY(b.click("ok_btn") && owner.click("ok_btn"));
+        QCOMPARE(owner.box(), "The game pauses after this hand");
+        QCOMPARE(b.box(), ""); // it is his turn
+        QVERIFY(b.reads("The game pauses after this hand") && owner.click("ok_btn"));
+        b.shot("pause_in_turn");
         QVERIFY(b.click("fight_giveup_btn"));
         pass(10s);
         QCOMPARE(b.textOf("headline"), "Game Pause");

@@ -45,7 +45,7 @@ Item {
             anchors.centerIn: parent
             size: head.size
             address: head.seat.headImgUrl
-            opacity: head.seat.packed || head.keptFor > 0 ? 0.35 : 1
+            opacity: head.seat.out || head.keptFor > 0 ? 0.35 : 1
         }
         Picture {
             visible: !head.seat.taken
@@ -57,7 +57,8 @@ Item {
     }
     Tag {
         objectName: "player_state_img"
-        text: head.seat.packed ? Lang.text("giveup_text") : ""
+        text: head.seat.lost ? Lang.text("lost_text") : head.seat.packed ? Lang.text("giveup_text") : ""
+        color: head.seat.lost ? Theme.rose : Theme.ivory
     }
     Tag {
         objectName: "left_time_text"

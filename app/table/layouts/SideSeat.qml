@@ -37,7 +37,7 @@ Item {
         text: side.seat.taken ? side.seat.name : Lang.text(side.part.seats.seated ? "invite" : "sit_here")
         maximumLineCount: 1
         font.pixelSize: Theme.textSmall
-        opacity: side.seat.packed ? 0.7 : 1
+        opacity: side.seat.out ? 0.7 : 1
     }
     Stake {
         objectName: "pay_coin_num"
@@ -45,7 +45,7 @@ Item {
         x: side.inwards * 144
         y: 70
         amount: side.seat.stake
-        opacity: side.seat.packed ? 0.7 : 1
+        opacity: side.seat.out ? 0.7 : 1
     }
 
     // Under the name, one at a time
