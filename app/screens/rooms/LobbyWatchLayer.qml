@@ -40,7 +40,7 @@ View {
         visible: list.count === 0
         iconName: view.part.listIsNarrowed ? "filter" : "watch"
         title: lines[0]
-        text: lines[1] ?? ""
+        text: lines.slice(1).join("\n")
 
         // It holds back for as long as the first list usually takes, so that it doesn't flash up before the tables.
         SequentialAnimation on opacity {

@@ -43,8 +43,10 @@ LobbyWatchPart::LobbyWatchPart(PartBase *lobby) : LobbyPage(lobby, "Rooms/LobbyW
 void LobbyWatchPart::onEmptyClick()
 {
     click();
-    const bool on = !m_freeSeatsOnly;
-    narrow({.minPlayers = on ? 1 : 0}, on);
+    if (m_freeSeatsOnly)
+        applyStoredFilter();
+    else
+        narrow({.minPlayers = 1}, true);
 }
 
 void LobbyWatchPart::onFilterClick()
@@ -67,7 +69,7 @@ void LobbyWatchPart::onShow()
     EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
     m_firstRequest.once(afterProbe, [this] { reqTableList(); });
     m_refresh.every(refreshInterval, [this] { reqTableList(); });
-    narrow({}, false);
+    applyStoredFilter();
 }
 
 void LobbyWatchPart::onHide()
@@ -86,6 +88,11 @@ void LobbyWatchPart::onDeactivate()
 void LobbyWatchPart::onReqTimeout(CommandId)
 {
     showToast(text("time_out"));
+}
+
+void LobbyWatchPart::applyStoredFilter()
+{
+    narrow(WatchTableFilterPart::storedCriteria(app().settings()), false);
 }
 
 void LobbyWatchPart::narrow(const TableCriteria &criteria, bool freeSeatsOnly)

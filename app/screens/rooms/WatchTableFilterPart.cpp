@@ -43,11 +43,45 @@ void saveSetting(Settings &settings, const char *key, const QJsonArray &list)
     settings.setValue(key, QString(list.isEmpty() ? "{}" : QJsonDocument(list).toJson(QJsonDocument::Compact)));
 }
 
+/// The positions of the chosen options.
+struct Choice {
+    QList<int> stakes;
+    int seats = 0;
+    int time = 0;
+};
+
+Choice storedChoice(const Settings &settings)
+{
+    const QJsonArray others = getSetting(settings, othersKey);
+    const QJsonArray stakes = getSetting(settings, stakesKey);
+    Choice choice{.seats = others.at(1).toInt(), .time = others.at(2).toInt()};
+    for (int position = 1; position <= bottoms().size(); ++position) {
+        if (stakes.at(position - 1).toBool())
+            choice.stakes << position;
+    }
+    return choice;
+}
+
+TableCriteria criteriaOf(const Choice &choice)
+{
+    const Range seats = rangeAt(freeSeats, choice.seats);
+    const Range time = rangeAt(minutesLeft, choice.time);
+    TableCriteria criteria{.minPlayers = seats.min, .maxPlayers = seats.max, .minMin = time.min, .maxMin = time.max};
+    for (const int position : choice.stakes)
+        criteria.bottoms << bottoms().value(position - 1);
+    return criteria;
+}
+
 } // namespace
 
 WatchTableFilterPart::WatchTableFilterPart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Rooms/WatchTableFilterLayer", Place::Dialog);
+}
+
+TableCriteria WatchTableFilterPart::storedCriteria(const Settings &settings)
+{
+    return criteriaOf(storedChoice(settings));
 }
 
 QStringList WatchTableFilterPart::stakes() const
@@ -121,15 +155,11 @@ void WatchTableFilterPart::prepare(const std::any &data)
 {
     m_receiver = dataOr<Receiver>(data);
 
-    const QJsonArray others = getSetting(app().settings(), othersKey);
-    m_seats = others.at(1).toInt();
-    m_time = others.at(2).toInt();
-
-    const QJsonArray stakes = getSetting(app().settings(), stakesKey);
-    for (int position = 1; position <= bottoms().size(); ++position) {
-        if (stakes.at(position - 1).toBool())
-            m_stakes[position] = true;
-    }
+    const Choice choice = storedChoice(app().settings());
+    m_seats = choice.seats;
+    m_time = choice.time;
+    for (const int position : choice.stakes)
+        m_stakes[position] = true;
 }
 
 void WatchTableFilterPart::store() const
@@ -146,10 +176,5 @@ void WatchTableFilterPart::store() const
 
 TableCriteria WatchTableFilterPart::getSubmitDatas() const
 {
-    const Range seats = rangeAt(freeSeats, m_seats);
-    const Range time = rangeAt(minutesLeft, m_time);
-    TableCriteria criteria{.minPlayers = seats.min, .maxPlayers = seats.max, .minMin = time.min, .maxMin = time.max};
-    for (const int position : chosenStakes())
-        criteria.bottoms << bottoms().value(position - 1);
-    return criteria;
+    return criteriaOf({chosenStakes(), m_seats, m_time});
 }

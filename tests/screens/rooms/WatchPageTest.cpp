@@ -66,6 +66,7 @@ private slots:
         const qint64 number = createRoom(host, hall());
         Player guest(hall());
         QVERIFY(showWatchPage(guest) && guest.sees("table_list_empty"));
+        QVERIFY(guest.item("table_list_empty")->property("text").toString().contains("created or entered"));
         guest.shot("watch-empty");
         QVERIFY(joinRoom(guest, number) && leaveRoom(guest));
 
@@ -195,7 +196,12 @@ private slots:
 
         player.restart();
         player.reachLobby();
-        QVERIFY(showWatchPage(player) && player.click("filter_btn"));
+        QVERIFY(showWatchPage(player) && isLit(player, "filter_btn"));
+        QVERIFY(player.sees(row(high)) && !player.sees(row(low)));
+        QVERIFY(player.click("seat_btn") && player.click("seat_btn") && isLit(player, "filter_btn"));
+        QCOMPARE(asked(), "3-5 60-0 200");
+
+        QVERIFY(player.click("filter_btn"));
         QVERIFY(isLit(player, "stakes/cell_5") && !isLit(player, "stakes/cell_2") && isLit(player, "time/cell_2"));
         QVERIFY(player.click("seats/cell_2") && player.click("btn_sure"));
         QCOMPARE(asked(), "0-0 60-0 200");
