@@ -2,15 +2,20 @@
 
 #include "device/NativeBridge.h"
 #include "kyd_game_message.pb.h"
+#include "model/GameUser.h"
 #include "model/LangUtil.h"
 #include "model/SubGameConfig.h"
 #include "net/EnterSubGame.h"
 #include "net/SocketManager.h"
 #include "protocol/MsgDef.h"
 #include "protocol/MsgResult.h"
+#include "protocol/TableCommands.h"
+#include "screens/rooms/LBGpsTipsPart.h"
+#include "screens/rooms/ReportedPosition.h"
 #include "screens/rooms/WayBack.h"
 #include "shell/CrashReport.h"
 #include "shell/MyApp.h"
+#include "zhajinhua_message.pb.h"
 
 #include <QLoggingCategory>
 
@@ -105,6 +110,7 @@ void EnterSubGamePart::onInNoRoom()
 {
     if (m_entry.roomNumber) {
         await(Step::Ask);
+        reportPosition(*m_entry.roomNumber);
         requests().sendAskEnterRoomReq(*m_entry.roomNumber);
     } else if (const auto sendCreation = std::exchange(m_entry.sendCreation, {})) {
         sendCreation();
@@ -113,17 +119,39 @@ void EnterSubGamePart::onInNoRoom()
     }
 }
 
+/// The ask carries no position: the server judges by the last one that it was told.
+void EnterSubGamePart::reportPosition(qint64 roomNumber)
+{
+    const Position position = reportedPosition(app().bridge());
+    if (position.latitude == noCoordinate)
+        return;
+    zhajinhua_message_pb::CheckDistanceReq report;
+    report.set_playerindex(app().getGameUser().uid());
+    report.set_tableid(roomNumber);
+    report.set_opengps(0); // which means on
+    report.set_latitude(position.latitude);
+    report.set_longitude(position.longitude);
+    sendProtoMsg(report, TableCommands::CHECKDISTANCEREQ, LOBBY_GAME_ID);
+}
+
 void EnterSubGamePart::onRoomChecked(const Answer &answer)
 {
     if (!answer.isopengps()) {
         fail(text("error_enter_room_tips_1"));
     } else if (!answer.isallowenter()) {
-        endEntry();
-        openPart("LBGpsTipsPart");
+        onTooClose();
     } else {
         await(Step::Enter);
         requests().sendEnterRoomReq(*m_entry.roomNumber);
     }
+}
+
+void EnterSubGamePart::onTooClose()
+{
+    const LBGpsTipsPart::Retry retry = [this, entry = m_entry] { startGame(entry); };
+    endEntry();
+    if (!m_locationBox || !m_locationBox->isActivate())
+        m_locationBox = openPart("LBGpsTipsPart", retry);
 }
 
 void EnterSubGamePart::onRefused(int result)
@@ -181,8 +209,10 @@ void EnterSubGamePart::endEntry()
 /// The latest news takes the place of the one before, so that boxes never pile up.
 void EnterSubGamePart::tell(const Tips &tips)
 {
-    if (m_box)
-        m_box->deactivate();
+    for (const QPointer<PartBase> &box : {m_box, m_locationBox}) {
+        if (box)
+            box->deactivate();
+    }
     m_box = showTips(tips);
 }
 

@@ -41,7 +41,9 @@ private:
 
     void onEnterRoomAck(const Answer &answer);
     void onInNoRoom();
+    void reportPosition(qint64 roomNumber);
     void onRoomChecked(const Answer &answer);
+    void onTooClose();
     void onRefused(int result);
     void onServerBusy();
     void onTimeOut();
@@ -58,4 +60,5 @@ private:
     bool m_overdue = false; ///< the last entry ran out of time, and may still get through
     Timer m_patience;
     QPointer<PartBase> m_box;
+    QPointer<PartBase> m_locationBox;
 };

@@ -3,6 +3,10 @@
 #include "screens/rooms/ReportedPosition.h"
 #include "shell/MyApp.h"
 
+namespace {
+constexpr QPointF aboveTheDialog{360, 220};
+}
+
 LBGpsTipsPart::LBGpsTipsPart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Rooms/LBGpsTipsLayer", Place::MessageBox);
@@ -13,7 +17,7 @@ void LBGpsTipsPart::onUpdateBtnClick()
     if (m_refreshing)
         return;
     click(Sound::Confirm);
-    showToast(text("location_refreshing"));
+    showToast(text("location_refreshing"), aboveTheDialog);
     m_refreshing = true;
     emit changed();
     app().bridge().requestGPS(whileActive(), [this](Position position) { onRefreshed(position.isKnown()); });
@@ -25,8 +29,9 @@ void LBGpsTipsPart::onCancelClick()
     deactivate();
 }
 
-void LBGpsTipsPart::prepare(const std::any &)
+void LBGpsTipsPart::prepare(const std::any &data)
 {
+    m_retry = dataOr<Retry>(data);
     setInfo();
 }
 
@@ -41,8 +46,10 @@ void LBGpsTipsPart::onRefreshed(bool found)
     if (found)
         setInfo();
     else
-        showToast(text("location_refresh_failed"));
+        showToast(text("location_refresh_failed"), aboveTheDialog);
     emit changed();
+    if (found && m_retry)
+        m_retry();
 }
 
 void LBGpsTipsPart::setInfo()
@@ -52,6 +59,8 @@ void LBGpsTipsPart::setInfo()
     if (isMissing(position.latitude) || isMissing(position.longitude)) {
         m_title = text("location_off_title");
         m_info = text("location_off_text", {position.longitude, position.latitude});
+        if (position.latitude == noCoordinate)
+            m_info = m_info.section('\n', 1).trimmed(); // without the line of coordinates
         return;
     }
     const QString address = app().bridge().getLocality().address;

@@ -12,6 +12,9 @@ class LBGpsTipsPart : public PartBase {
     Q_PROPERTY(bool refreshing MEMBER m_refreshing NOTIFY changed)
 
 public:
+    /// What it is opened with: asks for the room again, once a refresh has found a position.
+    using Retry = std::function<void()>;
+
     explicit LBGpsTipsPart(PartBase *owner);
 
     void backEvent() override {}
@@ -29,6 +32,7 @@ private:
     void onRefreshed(bool found);
     void setInfo();
 
+    Retry m_retry;
     QString m_title;
     QString m_info;
     bool m_refreshing = false;

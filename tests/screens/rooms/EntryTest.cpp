@@ -3,6 +3,7 @@
 #include "model/SubGameConfig.h"
 #include "shell/EventLobby.h"
 
+#include <QQuickItem>
 #include <QTemporaryFile>
 
 using namespace SocketConfig;
@@ -24,6 +25,7 @@ StartGameMsgAck mayEnter(qint64 number)
 void moveTo(QFile &positionFile, const QByteArray &position)
 {
     positionFile.resize(0);
+    positionFile.seek(0);
     positionFile.write(position);
     positionFile.flush();
 }
@@ -234,11 +236,14 @@ private slots:
 
         QVERIFY(!joinRoom(guest, number));
         QVERIFY(guest.reads(guest.text("location_off_title")) && !guest.isWaiting());
-        QCOMPARE(guest.textOf("gpsinfo").count("-999"), 2);
+        QVERIFY(!guest.textOf("gpsinfo").isEmpty() && !guest.textOf("gpsinfo").contains("999"));
         guest.pressBack();
         guest.shot("location-off-" + language);
         QVERIFY(guest.click("refresh_btn"));
         QVERIFY(passUntil([&] { return guest.reads(guest.text("location_refresh_failed")); }, 5s));
+        const QQuickItem *toast = guest.item("image_toast_frame");
+        const QQuickItem *panel = guest.item("gpsinfo")->parentItem()->parentItem();
+        QVERIFY(toast->mapToScene({0, toast->height()}).y() < panel->mapToScene({}).y());
 
         moveTo(position, "22.6,88.4");
         QVERIFY(guest.click("refresh_btn"));
@@ -248,8 +253,33 @@ private slots:
         guest.shot("location-near-" + language);
 
         QVERIFY(guest.click("cancel_btn"));
-        hall().rooms().setPosition(guest.id(), {{23.6, 88.4}});
+        QVERIFY(!guest.sees("gpsinfo"));
+        moveTo(position, "23.6,88.4");
         QVERIFY(joinRoom(guest, number));
+    }
+
+    void aNewcomerNextDoorIsRefusedUntilHeMovesAndRefreshes()
+    {
+        QTemporaryFile position;
+        QVERIFY(position.open());
+        moveTo(position, "22.6,88.4");
+        Player host(hall(), {.position = "22.6,88.4"});
+        const qint64 number = createRoom(host, hall());
+        Player guest(hall(), {.position = '@' + position.fileName()});
+        QVERIFY(!joinRoom(guest, number) && guest.reads(guest.text("error_enter_room_tips_2")));
+
+        moveTo(position, "23.6,88.4");
+        levers().refuse(MSG_ENTER_VIP_ROOM, MsgResult::VIP_TABLE_IS_FULL, 1);
+        QVERIFY(guest.click("refresh_btn"));
+        QVERIFY(passUntil([&] { return guest.message().contains("full"); }, 5s));
+        QVERIFY(!guest.sees("gpsinfo") && guest.click("ok_btn"));
+
+        moveTo(position, "22.6,88.4");
+        QVERIFY(!joinRoom(guest, number));
+        moveTo(position, "23.6,88.4");
+        QVERIFY(guest.click("refresh_btn"));
+        QVERIFY(passUntil([&] { return isAtTable(guest); }, 5s));
+        QVERIFY(!guest.sees("gpsinfo"));
     }
 
     void theNextTableSpeaksTheNewLanguageOnly()
