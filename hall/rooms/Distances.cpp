@@ -9,6 +9,11 @@ constexpr double earthRadius = 6'371'000;
 constexpr double greatestLatitude = 90;
 constexpr double greatestLongitude = 180;
 
+// The bots live along one meridian
+constexpr Account::Position firstBotHome{21.1458, 79.0882};
+constexpr double degreesBetweenBotHomes = 0.01;
+constexpr UserId botHomes = 1000;
+
 double haversine(double degrees)
 {
     return (1 - std::cos(qDegreesToRadians(degrees))) / 2;
@@ -33,6 +38,11 @@ std::optional<Account::Position> positionAt(double latitude, double longitude)
     if (std::abs(latitude) <= greatestLatitude && std::abs(longitude) <= greatestLongitude)
         return Account::Position{latitude, longitude};
     return std::nullopt;
+}
+
+Account::Position homeOfBot(UserId bot)
+{
+    return {firstBotHome.latitude + bot % botHomes * degreesBetweenBotHomes, firstBotHome.longitude};
 }
 
 std::vector<Distance> distancesIn(const RoomState &room, const Accounts &accounts)

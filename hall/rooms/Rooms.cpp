@@ -106,6 +106,8 @@ UserId Rooms::admitBot(Room &room)
     const auto idle = std::ranges::find_if(
         m_bots, [&](UserId bot) { return !roomOf(bot) && m_services.account(bot).gold >= needed; });
     const UserId id = idle != m_bots.end() ? *idle : *m_bots.insert(newBotWith(needed)).first;
+    if (!m_services.account(id).position)
+        setPosition(id, homeOfBot(id));
     room.admit(id, true);
     return id;
 }

@@ -1,4 +1,5 @@
 #include "TableClient.h"
+#include "hall/rooms/Distances.h"
 
 using namespace hall;
 using namespace TableCommands;
@@ -41,6 +42,15 @@ Chips surplus(QuietHall &hall, const RoomState &room)
 class BotsTest : public QObject {
     Q_OBJECT
 private slots:
+    void theyAreLocatedAndFarApart()
+    {
+        Company company;
+        Clock::advance(4s);
+        const auto pairs = distancesIn(company.room.state(), company.hall.accounts());
+        QCOMPARE(std::ssize(pairs), 6);
+        QVERIFY(std::ranges::none_of(pairs, &Distance::isTooClose));
+    }
+
     void theyJoinAPersonOneByOne_andWaitForTheDealToBeShown()
     {
         Company company;

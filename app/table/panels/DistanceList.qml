@@ -4,7 +4,7 @@ import QtQuick.Layouts
 import Velkora.Table
 import Velkora.Ui
 
-// Rows of `words`, each with a `distance` or else as a warning, and perhaps with a `head`.
+// Rows of `words`, perhaps with a `head`. A `distance` that is `tooClose` stands out; a row without one is a mild warning.
 Rectangle {
     id: well
 
@@ -28,6 +28,8 @@ Rectangle {
             required property int index
             required property var modelData
             readonly property bool located: modelData.distance !== undefined
+            readonly property bool tooClose: modelData.tooClose ?? false
+            readonly property color ink: tooClose ? Theme.rose : located ? Theme.ivory : Theme.grey
 
             objectName: "distance_Panel" + (index + 1)
             x: Theme.gap
@@ -46,12 +48,14 @@ Rectangle {
                 wrapMode: Text.Wrap
                 maximumLineCount: 2
                 text: line.modelData.words
-                color: line.located ? Theme.ivory : Theme.rose
+                color: line.ink
+                font.bold: line.tooClose
             }
             Icon {
-                visible: !line.located
+                objectName: "warning_icon"
+                visible: line.tooClose || !line.located
                 name: "warning"
-                color: Theme.rose
+                color: line.ink
             }
             Column {
                 visible: line.located
@@ -66,6 +70,7 @@ Rectangle {
                     objectName: "distance_txt"
                     anchors.right: parent.right
                     text: Lang.text("gps_metres", [Coins.text(line.modelData.distance ?? 0)])
+                    color: line.ink
                     font.bold: true
                 }
             }

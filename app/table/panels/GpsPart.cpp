@@ -21,11 +21,15 @@ QVariantList GpsPart::rows() const
     for (const PlayerDistances::Player &player : m_distances.players) {
         if (player.hasLocationOff())
             rows << QVariantMap{{"words", player.name + text("gps_off")}};
-        for (const auto &[a, b, distance] : m_distances.pairs) {
+        for (const auto &[a, b, distance, tooClose] : m_distances.pairs) {
             if (player.isLocated() && a.playerIndex == player.playerIndex)
-                rows << QVariantMap{{"words", a.name + text("gps_and") + b.name}, {"distance", distance}};
+                rows << QVariantMap{
+                    {"words", a.name + text("gps_and") + b.name}, {"distance", distance}, {"tooClose", tooClose}};
         }
     }
+    // A full table has more pairs than fit in sight.
+    std::stable_partition(rows.begin(), rows.end(),
+                          [](const QVariant &row) { return row.toMap().value("tooClose").toBool(); });
     return rows;
 }
 

@@ -15,11 +15,12 @@ void GpsSelfPart::prepare(const std::any &data)
 {
     const auto &[distances, own] = std::any_cast<const Data &>(data);
     m_rows.clear();
-    for (const auto &[a, b, distance] : distances.pairs) {
+    for (const auto &[a, b, distance, tooClose] : distances.pairs) {
         if (a.playerIndex != own && b.playerIndex != own)
             continue;
         const PlayerDistances::Player &other = a.playerIndex == own ? b : a;
-        m_rows << QVariantMap{{"words", other.name}, {"head", other.headImgUrl}, {"distance", distance}};
+        m_rows << QVariantMap{
+            {"words", other.name}, {"head", other.headImgUrl}, {"distance", distance}, {"tooClose", tooClose}};
     }
     emit changed();
 }

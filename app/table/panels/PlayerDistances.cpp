@@ -23,7 +23,7 @@ PlayerDistances PlayerDistances::of(const zhajinhua_message_pb::ShowPlayerDistan
         const auto a = std::ranges::find(players, pair.playerindexa(), &Player::playerIndex);
         const auto b = std::ranges::find(players, pair.playerindexb(), &Player::playerIndex);
         if (a != players.end() && b != players.end())
-            pairs.append({*a, *b, pair.distance()});
+            pairs.append({*a, *b, pair.distance(), pair.distance() < answer.limitdis()});
     }
     return {players, pairs};
 }

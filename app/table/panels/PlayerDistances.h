@@ -22,6 +22,7 @@ struct PlayerDistances {
         Player a;
         Player b;
         qint64 distance = 0;
+        bool tooClose = false; ///< by the server's limit
     };
 
     /// Nothing from an answer that reports a failure. A pair with a player who isn't listed is left out.

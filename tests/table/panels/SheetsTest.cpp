@@ -250,6 +250,19 @@ private slots:
         QVERIFY(distances(asha).isEmpty());
     }
 
+    void aPairThatIsTooCloseComesFirstAndIsMarked()
+    {
+        PanelGuest asha(hall(), "Asha");
+        asha.enter(openRoom(asha.id, {.checksLocation = true}));
+        auto answer = located({{7, "Dev", 0}, {asha.id, "Asha", 0}, {8, "Ben", 0}});
+        answer.set_limitdis(100);
+        answer.mutable_playerdistance(2)->set_distance(0);
+        hall().levers().answerWith(MSG_SHOW_PLAYER_DISTANCE, MSG_SHOW_PLAYER_DISTANCE_RESP, answer);
+        QVERIFY(asha.click("gps_btn"));
+        QCOMPARE(distances(asha), QStringList({"Asha and Ben 0 m", "Dev and Asha 100 m", "Dev and Ben 200 m"}));
+        QVERIFY(asha.sees("distance_Panel1/warning_icon") && !asha.sees("distance_Panel2/warning_icon"));
+    }
+
     void onlyTheOwnerMayDisbandOverALocationThatIsOff()
     {
         PanelGuest asha(hall(), "Asha", {.position = "19.07,72.87"}), ben(hall(), "Ben");
