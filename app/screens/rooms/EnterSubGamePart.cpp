@@ -34,6 +34,7 @@ EnterSubGamePart::EnterSubGamePart(PartBase *lobby) : PartBase(lobby)
     listen(EVENT_LOBBY_ACCEOP_RECONNECT_MSG, &EnterSubGamePart::acceptCreationAnswer);
     listen(EVENT_LOBBY_SERVER_BUSY, &EnterSubGamePart::onServerBusy);
     listen<Answer>(MsgDef::MSG_REQUEST_START_GAME_ACK, &EnterSubGamePart::onEnterRoomAck);
+    listen(TableCommands::CHECKDISTANCE_RESP, &EnterSubGamePart::onPositionNoted);
 }
 
 void EnterSubGamePart::onActivate()

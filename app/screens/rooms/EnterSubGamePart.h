@@ -42,6 +42,7 @@ private:
     void onEnterRoomAck(const Answer &answer);
     void onInNoRoom();
     void reportPosition(qint64 roomNumber);
+    void onPositionNoted() {} ///< the verdict comes with the answer to the ask
     void onRoomChecked(const Answer &answer);
     void onTooClose();
     void onRefused(int result);
