@@ -1,18 +1,13 @@
 #include "screens/launch/UpdatePart.h"
 
 #include "device/NativeBridge.h"
+#include "device/StorageModule.h"
 #include "model/Settings.h"
 #include "net/SocketManager.h"
 #include "shell/CrashReport.h"
 #include "shell/MyApp.h"
 
 #include <QDir>
-
-namespace {
-
-constexpr Milliseconds timeToDraw = 100ms;
-
-} // namespace
 
 UpdatePart::UpdatePart(PartBase *owner) : PartBase(owner)
 {
@@ -25,6 +20,7 @@ UpdatePart::UpdatePart(PartBase *owner) : PartBase(owner)
 void UpdatePart::onActivate()
 {
     checkHotUpdateVersion();
+    schedulerFuncOnce(timeToDraw / 2, [this] { openStore(); });
     schedulerFuncOnce(timeToDraw, [this] { app().run(); });
 }
 
@@ -35,4 +31,10 @@ void UpdatePart::checkHotUpdateVersion()
     // The version is stored last, so that a clearing that failed is tried again at the next start.
     if (settings.value(key).toString() != APP_VERSION && QDir(app().updateFolder()).removeRecursively())
         settings.setValue(key, APP_VERSION);
+}
+
+/// The first reading is the slow one: it falls into the wait here, and the login finds the store open.
+void UpdatePart::openStore()
+{
+    app().getStorageModule().getString(enUserData::ASSETS_TOKEN);
 }

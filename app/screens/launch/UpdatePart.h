@@ -9,9 +9,13 @@ class UpdatePart : public PartBase {
     QML_UNCREATABLE("")
 
 public:
+    /// How long the screen stands before the login follows.
+    static constexpr Milliseconds timeToDraw = 100ms;
+
     explicit UpdatePart(PartBase *owner);
 
 private:
     void onActivate() override;
     void checkHotUpdateVersion();
+    void openStore();
 };

@@ -7,4 +7,10 @@ View {
 
     Ground { }
     Brand { }
+    Loader {
+        anchors.fill: parent
+        visible: false
+        asynchronous: true
+        source: "Rehearsal.qml"
+    }
 }

@@ -1,0 +1,17 @@
+import QtQuick
+import Velkora.Ui
+
+// Never shown. The first control of a kind and the first words in a font are slow to build, so the update screen
+// builds one of each that the lobby uses while it waits.
+Item {
+    TitleBar { title: Lang.text("quick_game") }
+    MainButton {
+        icon.name: "plus"
+        text: Lang.text("create_room")
+        note: Lang.text("create_room_note")
+    }
+    PlainButton { text: Lang.text("enter_pin") }
+    PageBar { pages: [{ icon: "quick", text: Lang.text("play") }] }
+    EmptyNote { title: Lang.text("page_coming") }
+    ListView { }
+}
