@@ -28,6 +28,8 @@ void qml_register_types_Velkora_Rooms();
 
 namespace {
 
+constexpr Milliseconds startIsOver = 1s;
+
 void registerQmlTypes()
 {
     qml_register_types_Velkora_Shell();
@@ -78,6 +80,7 @@ bool Client::start()
         return false;
     m_app.stage().show();
     prepareWayToLobby();
+    m_idle.once(startIsOver, [this] { prepareWayToTable(); });
     return true;
 }
 
@@ -87,5 +90,12 @@ void Client::prepareWayToLobby()
     m_fonts = std::async(std::launch::async, [] { QFontDatabase::families(); });
     for (const char *layout : {"Launch/UpdateScene", "Login/LoginScene", "Lobby/PlatformLobbyScene",
                                "Lobby/LobbyQuickLayer", "Lobby/AdLayer"})
+        m_app.stage().preload(layout);
+}
+
+/// On another thread, while the player looks at the lobby.
+void Client::prepareWayToTable()
+{
+    for (const char *layout : {"Rooms/CreateRoomLayer", "Rooms/JoinRoomLayer", "Table/TableScene"})
         m_app.stage().preload(layout);
 }

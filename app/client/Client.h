@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/Timer.h"
 #include "net/PictureLoader.h"
 #include "shell/MyApp.h"
 
@@ -16,8 +17,10 @@ public:
 
 private:
     void prepareWayToLobby();
+    void prepareWayToTable();
 
     PictureLoader m_pictures;
     MyApp m_app;
     std::future<void> m_fonts;
+    Timer m_idle;
 };
