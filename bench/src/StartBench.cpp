@@ -2,6 +2,7 @@
 
 #include "Figures.h"
 #include "hall/Hall.h"
+#include "screens/launch/UpdatePart.h"
 #include "shell/Stage.h"
 #include "support/TestClient.h"
 #include "ui/PictureFolder.h"
@@ -83,7 +84,8 @@ int main(int argc, char **argv)
     }
 
     const auto median = [](const QList<double> &times) { return percentile(times, 0.5); };
-    std::printf("start: bare window %.0f ms; first frame %.0f ms, ratio %.2f; lobby %.0f ms, ratio %.2f "
-                "(aim: 1.5 or less)\n",
-                median(bare), median(first), median(first) / median(bare), median(lobby), median(lobby) / median(bare));
+    std::printf("start: bare window %.0f ms; first frame %.0f ms, ratio %.2f; lobby %.0f ms, of which %d ms are the "
+                "update screen's fixed wait, ratio %.2f (aim: 1.5 or less)\n",
+                median(bare), median(first), median(first) / median(bare), median(lobby),
+                int(UpdatePart::timeToDraw.count()), median(lobby) / median(bare));
 }
