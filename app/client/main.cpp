@@ -6,7 +6,6 @@
 
 #include <QGuiApplication>
 #include <iostream>
-#include <malloc.h>
 
 namespace {
 
@@ -16,20 +15,10 @@ int fail(const QString &reason)
     return EXIT_FAILURE;
 }
 
-/// A heap that grows by a few pages at a time spends the start on page faults. What isn't touched costs no memory.
-void growHeapInLargeSteps()
-{
-#ifdef M_TOP_PAD
-    constexpr int step = 16 * 1024 * 1024;
-    mallopt(M_TOP_PAD, step);
-#endif
-}
-
 } // namespace
 
 int main(int argc, char **argv)
 {
-    growHeapInLargeSteps();
     QCoreApplication::setApplicationName("velkora");
 
     QString message;
