@@ -84,18 +84,21 @@ bool Client::start()
     return true;
 }
 
-/// On other threads, while the launch screen is drawn and the server is called.
+/// While the launch screen shows and the server is called.
 void Client::prepareWayToLobby()
 {
     m_fonts = std::async(std::launch::async, [] { QFontDatabase::families(); });
-    for (const char *layout : {"Launch/UpdateScene", "Login/LoginScene", "Lobby/PlatformLobbyScene",
-                               "Lobby/LobbyQuickLayer", "Lobby/AdLayer"})
-        m_app.stage().preload(layout);
+    Stage &stage = m_app.stage();
+    const auto preload = [&stage] {
+        stage.preload({"Launch/UpdateScene", "Login/LoginScene", "Lobby/PlatformLobbyScene", "Lobby/LobbyQuickLayer",
+                       "Lobby/AdLayer"});
+    };
+    QObject::connect(&stage, &Stage::frameSwapped, &stage, preload,
+                     Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
 }
 
-/// On another thread, while the player looks at the lobby.
+/// While the player looks at the lobby.
 void Client::prepareWayToTable()
 {
-    for (const char *layout : {"Rooms/CreateRoomLayer", "Rooms/JoinRoomLayer", "Table/TableScene"})
-        m_app.stage().preload(layout);
+    m_app.stage().preload({"Rooms/CreateRoomLayer", "Rooms/JoinRoomLayer", "Table/TableScene"});
 }

@@ -59,9 +59,13 @@ Stage &Stage::of(QQmlEngine *engine)
     return *static_cast<Stage *>(engine->parent());
 }
 
-void Stage::preload(const QString &layout)
+void Stage::preload(QStringList layouts)
 {
-    new QQmlComponent(&m_engine, addressOf(layout), QQmlComponent::Asynchronous, m_root);
+    if (layouts.isEmpty())
+        return;
+    new QQmlComponent(&m_engine, addressOf(layouts.takeFirst()), m_root); // held, so that it stays loaded
+    QMetaObject::invokeMethod(
+        this, [this, layouts] { preload(layouts); }, Qt::QueuedConnection);
 }
 
 View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem *holder)

@@ -23,8 +23,9 @@ public:
     QQmlEngine &engine() { return m_engine; }
     const LangUtil &texts() const { return m_texts; }
 
-    /// Reads the layout "Module/Name" and all that it imports on another thread, so that it opens sooner.
-    void preload(const QString &layout);
+    /// Reads the layouts "Module/Name" one by one between other events, so that they open sooner. Never load one in
+    /// the background: Qt's loading thread then unloads others while the garbage collector walks through them.
+    void preload(QStringList layouts);
     /// Builds the layout "Module/Name" for `part`. A fixed one stands in `holder`. Null if it can't be built.
     View *open(PartBase *part, const QString &layout, Place place, QQuickItem *holder);
     /// Hides the View at once and deletes it later, as this may be one of its own click handlers.

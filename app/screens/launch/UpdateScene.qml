@@ -11,6 +11,6 @@ View {
         anchors.fill: parent
         visible: false
         asynchronous: true
-        source: "Rehearsal.qml"
+        sourceComponent: Rehearsal { }
     }
 }
