@@ -1,7 +1,7 @@
 #include "device/VoiceChat.h"
 
 #include "device/AudioManager.h"
-#include "device/Later.h"
+#include "device/CallLater.h"
 #include "device/WholeFile.h"
 
 void VoiceChat::playRecordAudio(AudioManager &audio, const QString &path, double seconds, QObject *context,

@@ -60,7 +60,6 @@ public:
 
     /// Removes the global listeners of these commands and refuses new listeners of everybody but `owner`.
     void reserveCommands(const QList<CommandId> &commands, const void *owner);
-    void releaseCommands(const void *owner) { m_listeners.release(owner); }
 
     /// Ends the waits that the frame answers, then calls its listeners. The connection calls it; so may a replay.
     void onMessage(const Frame &frame);

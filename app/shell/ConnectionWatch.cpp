@@ -54,8 +54,12 @@ void ConnectionWatch::onEnterBackground()
 void ConnectionWatch::onEnterForeground()
 {
     qCInfo(lcWatch, "APP_ENTER_FOREGROUND_EVENT");
-    if (!std::exchange(m_closedForBackground, false))
-        return;
+    if (std::exchange(m_closedForBackground, false))
+        connectAgain();
+}
+
+void ConnectionWatch::connectAgain()
+{
     setShown(m_connectSpinner, "LBLoadingPart", true);
     m_app.getNetManager().connectToServer();
 }
@@ -86,14 +90,10 @@ void ConnectionWatch::onCheckOk()
 
 void ConnectionWatch::showFailure()
 {
-    const auto tryAgain = [this] {
-        setShown(m_connectSpinner, "LBLoadingPart", true);
-        m_app.getNetManager().connectToServer();
-    };
     // The root's, not the scene's: it is the only way on, whatever becomes of the screen under it.
     m_failureBox = m_root.openPart("LBTipsPart", Tips{.info_txt = m_root.text("connection_failure"),
                                                       .mid_btn_text = m_root.text("try_again"),
-                                                      .mid_click = tryAgain,
+                                                      .mid_click = [this] { connectAgain(); },
                                                       .disableBackEvent = true});
 }
 

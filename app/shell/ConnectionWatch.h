@@ -26,6 +26,7 @@ public:
     void onEnterForeground();
 
 private:
+    void connectAgain();
     void onNotify(NET_STATE state);
     void onCheckOk();
     void showFailure();

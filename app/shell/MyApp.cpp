@@ -139,7 +139,6 @@ void MyApp::enterLobby(const LobbyData &data)
 bool MyApp::enterTable(const TableData &data)
 {
     setSubGameLayer(true);
-    crashReport().setCrashUserIdAndTag(APP_VERSION, QString("SubGame_%1").arg(data.gameId));
     const bool entered = m_root->openPart("TablePart", data);
     if (!entered)
         setSubGameLayer(false);

@@ -60,7 +60,6 @@ public:
     TablePanels *panels() { return &m_panels; }
     Guidance *guidance() { return &m_guidance; }
 
-    GameId getGameID() const { return m_gameID; }
     qint64 getSelfPlayerIndex() const;
     /// There is a connection again, but no snapshot yet.
     bool isReturning() const { return m_awaitsReconnectAck; }

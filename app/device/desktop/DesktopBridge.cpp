@@ -1,6 +1,6 @@
 #include "device/desktop/DesktopBridge.h"
 
-#include "device/Later.h"
+#include "device/CallLater.h"
 #include "device/WholeFile.h"
 #include "device/desktop/DesktopChatApp.h"
 #include "device/desktop/DesktopVoiceChat.h"

@@ -1,6 +1,6 @@
 #include "device/desktop/DesktopSocialNetwork.h"
 
-#include "device/Later.h"
+#include "device/CallLater.h"
 #include "device/desktop/SystemClipboard.h"
 
 #include <QUrlQuery>
