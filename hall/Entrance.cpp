@@ -4,7 +4,7 @@
 #include "kyd_gameconfig.pb.h"
 #include "kyd_login_cmd.pb.h"
 #include "link.pb.h"
-#include "model/Constants.h"
+#include "model/setup/Constants.h"
 #include "protocol/SocketConfig.h"
 
 using namespace SocketConfig;

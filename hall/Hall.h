@@ -8,8 +8,8 @@
 #include "hall/web/Purchases.h"
 #include "hall/web/WebLevers.h"
 #include "hall/web/WebPaths.h"
-#include "model/Assets.h"
-#include "model/Deployment.h"
+#include "model/setup/Assets.h"
+#include "model/setup/Deployment.h"
 
 namespace hall {
 

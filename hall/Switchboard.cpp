@@ -1,6 +1,6 @@
 #include "hall/Switchboard.h"
 
-#include "model/SubGameConfig.h"
+#include "model/games/SubGameConfig.h"
 #include "protocol/SocketConfig.h"
 
 #include <QTcpServer>

@@ -1,6 +1,6 @@
 #include "client/Client.h"
 
-#include "model/StartOptions.h"
+#include "model/setup/StartOptions.h"
 #include "screens/common/CommonParts.h"
 #include "screens/launch/LaunchParts.h"
 #include "screens/lobby/LobbyParts.h"

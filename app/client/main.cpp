@@ -1,8 +1,8 @@
 #include "client/Client.h"
 #include "device/Device.h"
-#include "model/Deployment.h"
 #include "model/Log.h"
-#include "model/StartOptions.h"
+#include "model/setup/Deployment.h"
+#include "model/setup/StartOptions.h"
 
 #include <QGuiApplication>
 #include <iostream>

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "device/AudioOutput.h"
-#include "device/KeyStore.h"
 #include "device/NativeBridge.h"
-#include "device/SocialNetwork.h"
+#include "device/audio/AudioOutput.h"
+#include "device/social/SocialNetwork.h"
+#include "device/storage/KeyStore.h"
 
 #include <memory>
 

@@ -1,8 +1,8 @@
 #include "device/PhotoAlbum.h"
 
 #include "device/NativeBridge.h"
-#include "device/WholeFile.h"
-#include "model/Constants.h"
+#include "device/storage/WholeFile.h"
+#include "model/setup/Constants.h"
 #include "net/HttpManager.h"
 
 #include <QDir>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/Constants.h"
+#include "model/setup/Constants.h"
 #include "net/ServerLink.h"
 
 #include <vector>

@@ -1,7 +1,7 @@
 #include "net/HttpManager.h"
 
-#include "model/HttpConfig.h"
 #include "model/Log.h"
+#include "model/setup/HttpConfig.h"
 #include "net/Gzip.h"
 #include "net/HttpTransfer.h"
 

@@ -1,6 +1,6 @@
 #include "net/PictureLoader.h"
 
-#include "model/Constants.h"
+#include "model/setup/Constants.h"
 #include "net/HttpTransfer.h"
 
 #include <QBuffer>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/ServerEntry.h"
 #include "model/Timer.h"
+#include "model/setup/ServerEntry.h"
 #include "protocol/Frame.h"
 
 #include <QObject>

@@ -1,6 +1,6 @@
 #include "net/WebQuery.h"
 
-#include "model/Format.h"
+#include "model/texts/Format.h"
 
 WebQuery &WebQuery::add(const QString &name, const QVariant &value)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/Signature.h"
+#include "model/setup/Signature.h"
 
 #include <QUrl>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/ServerEntry.h"
+#include "model/setup/ServerEntry.h"
 
 #include <QList>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/Constants.h"
+#include "model/setup/Constants.h"
 #include "protocol/MsgDef.h"
 #include "protocol/MsgResult.h"
 

@@ -1,8 +1,8 @@
 #include "shell/ConnectionWatch.h"
 
 #include "kyd_game_message.pb.h"
-#include "model/Deployment.h"
-#include "model/GameUser.h"
+#include "model/account/GameUser.h"
+#include "model/setup/Deployment.h"
 #include "net/SocketManager.h"
 #include "net/TimeoutManager.h"
 #include "protocol/SocketConfig.h"

@@ -1,6 +1,6 @@
 #include "shell/Lang.h"
 
-#include "model/LangUtil.h"
+#include "model/texts/LangUtil.h"
 #include "shell/Stage.h"
 
 Lang *Lang::create(QQmlEngine *engine, QJSEngine *)

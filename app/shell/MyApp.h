@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/Constants.h"
+#include "model/setup/Constants.h"
 #include "shell/Notices.h"
 #include "shell/SceneData.h"
 

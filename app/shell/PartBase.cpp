@@ -1,7 +1,7 @@
 #include "shell/PartBase.h"
 
-#include "device/AudioManager.h"
-#include "model/LangUtil.h"
+#include "device/audio/AudioManager.h"
+#include "model/texts/LangUtil.h"
 #include "net/SocketManager.h"
 #include "net/TimeoutManager.h"
 #include "shell/MyApp.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "device/Sound.h"
+#include "device/audio/Sound.h"
 #include "model/Timer.h"
 #include "protocol/Frame.h"
 #include "shell/EventManager.h"

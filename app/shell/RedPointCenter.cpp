@@ -1,7 +1,7 @@
 #include "shell/RedPointCenter.h"
 
 #include "kyd_cc_adapter_message.pb.h"
-#include "model/GameUser.h"
+#include "model/account/GameUser.h"
 #include "net/SocketManager.h"
 #include "protocol/SocketConfig.h"
 #include "shell/MyApp.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/Account.h"
+#include "model/account/Account.h"
 #include "protocol/Frame.h"
 
 class MyApp;

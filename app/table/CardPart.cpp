@@ -1,6 +1,6 @@
 #include "table/CardPart.h"
 
-#include "model/CardUtil.h"
+#include "model/games/CardUtil.h"
 #include "table/TableLog.h"
 #include "table/TableSeats.h"
 

@@ -1,8 +1,8 @@
 #include "table/HandCourse.h"
 
 #include "kyd_poker_message.pb.h"
-#include "model/CardUtil.h"
-#include "model/HandType.h"
+#include "model/games/CardUtil.h"
+#include "model/games/HandType.h"
 #include "protocol/TableCommands.h"
 #include "table/TableLog.h"
 #include "table/TablePart.h"

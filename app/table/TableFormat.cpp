@@ -1,6 +1,6 @@
 #include "table/TableFormat.h"
 
-#include "model/Format.h"
+#include "model/texts/Format.h"
 
 QString ConvertString(const QString &sName, int nMaxCount)
 {

@@ -1,10 +1,10 @@
 #include "table/TablePart.h"
 
-#include "device/AudioManager.h"
 #include "device/NativeBridge.h"
+#include "device/audio/AudioManager.h"
 #include "kyd_game_message.pb.h"
 #include "kyd_gameconfig.pb.h"
-#include "model/GameUser.h"
+#include "model/account/GameUser.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
 #include "shell/MyApp.h"

@@ -1,9 +1,9 @@
 #include "table/TableRoom.h"
 
-#include "device/FacebookBridge.h"
 #include "kyd_poker_message.pb.h"
 #include "protocol/TableCommands.h"
 #include "shell/MyApp.h"
+#include "shell/Sharing.h"
 #include "table/TablePart.h"
 
 using namespace RoomConfig;
@@ -112,12 +112,7 @@ void TableRoom::inviteFriends()
     const QString description = m_clubIndex.isEmpty()
                                     ? m_table.text("vip_share_content", {m_roomID, m_mixBuyIn})
                                     : m_table.text("club_share_content", {m_clubIndex, m_roomID, m_mixBuyIn});
-    const auto tellOfCopy = [this](ShareResult result) {
-        if (result == ShareResult::CopiedToClipboard)
-            m_table.showToast(m_table.text("link_copied"));
-    };
-    FacebookBridge(m_table.app().social(), m_table.app().deployment())
-        .shareByData(ShareType::Link, {m_table.text("share_title"), description}, m_table.whileActive(), tellOfCopy);
+    shareLink(m_table, m_table.text("share_title"), description);
 }
 
 void TableRoom::OnGameEndNotify(const hand_pb::EndCountDataNotify &notify)

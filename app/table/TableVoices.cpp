@@ -1,6 +1,6 @@
 #include "table/TableVoices.h"
 
-#include "device/AudioManager.h"
+#include "device/audio/AudioManager.h"
 #include "shell/MyApp.h"
 #include "table/TablePart.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/RichTextMarkup.h"
+#include "model/texts/RichTextMarkup.h"
 
 #include <QColor>
 #include <QFont>

@@ -1,7 +1,7 @@
 #include "ui/PictureFolder.h"
 
-#include "model/Assets.h"
-#include "model/CardUtil.h"
+#include "model/games/CardUtil.h"
+#include "model/setup/Assets.h"
 
 QString PictureFolder::path(const QString &file)
 {

@@ -1,6 +1,6 @@
 #include "TableFacts.h"
 
-#include "model/GameUser.h"
+#include "model/account/GameUser.h"
 #include "support/TestClient.h"
 
 #include <QQuickItem>

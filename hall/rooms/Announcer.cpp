@@ -2,7 +2,7 @@
 
 #include "hall/Notices.h"
 #include "hall/rooms/RoomView.h"
-#include "model/SubGameConfig.h"
+#include "model/games/SubGameConfig.h"
 #include "protocol/TableCommands.h"
 #include "protocol/TableOperations.h"
 

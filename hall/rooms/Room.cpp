@@ -4,7 +4,7 @@
 #include "hall/rooms/RoomStore.h"
 #include "hall/rooms/RoomView.h"
 #include "kyd_gameconfig.pb.h"
-#include "model/SubGameConfig.h"
+#include "model/games/SubGameConfig.h"
 #include "protocol/MsgResult.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"

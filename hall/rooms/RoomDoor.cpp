@@ -4,7 +4,7 @@
 #include "hall/rooms/Rooms.h"
 #include "kyd_newCreateTable.pb.h"
 #include "kyd_roomProxy.pb.h"
-#include "model/SubGameConfig.h"
+#include "model/games/SubGameConfig.h"
 #include "protocol/MsgResult.h"
 #include "protocol/SocketConfig.h"
 

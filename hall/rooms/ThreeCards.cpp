@@ -1,6 +1,6 @@
 #include "hall/rooms/ThreeCards.h"
 
-#include "model/CardUtil.h"
+#include "model/games/CardUtil.h"
 
 #include <algorithm>
 

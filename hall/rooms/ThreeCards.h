@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/HandType.h"
+#include "model/games/HandType.h"
 
 #include <random>
 #include <vector>

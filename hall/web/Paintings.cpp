@@ -1,6 +1,6 @@
 #include "hall/web/Paintings.h"
 
-#include "model/Assets.h"
+#include "model/setup/Assets.h"
 
 #include <QPainter>
 #include <QPainterPath>

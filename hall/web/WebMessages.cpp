@@ -1,6 +1,6 @@
 #include "hall/web/WebMessages.h"
 
-#include "model/Signature.h"
+#include "model/setup/Signature.h"
 
 #include <QJsonDocument>
 #include <QRegularExpression>

@@ -1,9 +1,9 @@
 #include "../support/RecordedAudio.h"
-#include "device/AudioManager.h"
 #include "device/Device.h"
-#include "device/ThreadedAudio.h"
-#include "model/Settings.h"
-#include "model/StartOptions.h"
+#include "device/audio/AudioManager.h"
+#include "device/audio/ThreadedAudio.h"
+#include "model/account/Settings.h"
+#include "model/setup/StartOptions.h"
 
 #include <QRegularExpression>
 #include <QSemaphore>

@@ -1,7 +1,7 @@
-#include "device/FileKeyStore.h"
-#include "device/StorageModule.h"
-#include "device/WholeFile.h"
 #include "device/desktop/KeyringKeyStore.h"
+#include "device/storage/FileKeyStore.h"
+#include "device/storage/StorageModule.h"
+#include "device/storage/WholeFile.h"
 
 #include <QLocalServer>
 #include <QTemporaryDir>

@@ -1,6 +1,6 @@
 #include "HallClient.h"
 #include "kyd_game_message.pb.h"
-#include "model/SubGameConfig.h"
+#include "model/games/SubGameConfig.h"
 
 #include <QTest>
 

@@ -3,7 +3,7 @@
 #include "kyd_game_message.pb.h"
 #include "kyd_gameconfig.pb.h"
 #include "link.pb.h"
-#include "model/SubGameConfig.h"
+#include "model/games/SubGameConfig.h"
 #include "protocol/LineList.h"
 
 #include <QSignalSpy>

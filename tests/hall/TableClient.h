@@ -3,7 +3,7 @@
 #include "CardNames.h"
 #include "HallClient.h"
 #include "hall/rooms/RoomView.h"
-#include "model/SubGameConfig.h"
+#include "model/games/SubGameConfig.h"
 #include "protocol/MsgResult.h"
 #include "protocol/TableCommands.h"
 #include "protocol/TableOperations.h"

@@ -1,5 +1,5 @@
 #include "HallClient.h"
-#include "model/Signature.h"
+#include "model/setup/Signature.h"
 
 #include <QBuffer>
 #include <QImageReader>

@@ -1,9 +1,9 @@
-#include "model/CardUtil.h"
-#include "model/DataTable.h"
-#include "model/Format.h"
-#include "model/RichTextMarkup.h"
-#include "model/SharedRandom.h"
-#include "model/Signature.h"
+#include "model/games/CardUtil.h"
+#include "model/games/SharedRandom.h"
+#include "model/setup/Signature.h"
+#include "model/texts/DataTable.h"
+#include "model/texts/Format.h"
+#include "model/texts/RichTextMarkup.h"
 
 #include <QCryptographicHash>
 #include <QTest>

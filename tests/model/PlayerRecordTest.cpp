@@ -1,6 +1,6 @@
-#include "model/GameInfoManager.h"
-#include "model/GameUser.h"
-#include "model/Settings.h"
+#include "model/account/GameUser.h"
+#include "model/account/Settings.h"
+#include "model/games/GameInfoManager.h"
 
 #include <QSignalSpy>
 #include <QTemporaryDir>

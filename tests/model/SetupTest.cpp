@@ -1,8 +1,8 @@
-#include "model/Assets.h"
-#include "model/HttpConfig.h"
 #include "model/Log.h"
-#include "model/StartOptions.h"
-#include "model/SubGameConfig.h"
+#include "model/games/SubGameConfig.h"
+#include "model/setup/Assets.h"
+#include "model/setup/HttpConfig.h"
+#include "model/setup/StartOptions.h"
 
 #include <QTemporaryDir>
 #include <QTemporaryFile>

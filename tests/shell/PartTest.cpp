@@ -1,5 +1,5 @@
 #include "ProbePart.h"
-#include "model/Settings.h"
+#include "model/account/Settings.h"
 #include "net/SocketManager.h"
 #include "shell/PartConfig.h"
 #include "shell/Stage.h"

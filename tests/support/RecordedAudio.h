@@ -1,7 +1,7 @@
 #pragma once
 
-#include "device/AudioOutput.h"
-#include "device/SoundFiles.h"
+#include "device/audio/AudioOutput.h"
+#include "device/audio/SoundFiles.h"
 
 #include <algorithm>
 

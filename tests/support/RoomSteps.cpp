@@ -1,7 +1,7 @@
 #include "support/RoomSteps.h"
 
 #include "hall/Hall.h"
-#include "model/GameUser.h"
+#include "model/account/GameUser.h"
 #include "support/Patience.h"
 
 bool openCreateRoom(TestClient &client)

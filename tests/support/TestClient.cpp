@@ -2,7 +2,7 @@
 
 #include "client/Client.h"
 #include "hall/Hall.h"
-#include "model/GameUser.h"
+#include "model/account/GameUser.h"
 #include "net/HttpManager.h"
 #include "net/HttpTransfer.h"
 #include "shell/Stage.h"

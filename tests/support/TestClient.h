@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/StartOptions.h"
+#include "model/setup/StartOptions.h"
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"
 

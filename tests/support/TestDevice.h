@@ -2,8 +2,8 @@
 
 #include "RecordedAudio.h"
 #include "device/Device.h"
-#include "device/FileKeyStore.h"
-#include "model/StartOptions.h"
+#include "device/storage/FileKeyStore.h"
+#include "model/setup/StartOptions.h"
 
 /// The desktop's device without its keyring and its loudspeaker: `audio` is a RecordedAudio.
 inline Device makeTestDevice(const StartOptions &options, Settings &settings)

@@ -1,7 +1,7 @@
 #include "AtTable.h"
 
 #include "kyd_game_message.pb.h"
-#include "model/SubGameConfig.h"
+#include "model/games/SubGameConfig.h"
 #include "net/SocketManager.h"
 #include "protocol/TableCommands.h"
 #include "shell/PartConfig.h"

@@ -1,9 +1,9 @@
 #include "AtTable.h"
 
-#include "device/AudioManager.h"
+#include "device/audio/AudioManager.h"
 #include "kyd_gameconfig.pb.h"
 #include "kyd_poker_message.pb.h"
-#include "model/GameUser.h"
+#include "model/account/GameUser.h"
 #include "net/SocketManager.h"
 #include "panels/PanelGuest.h"
 #include "protocol/SocketConfig.h"

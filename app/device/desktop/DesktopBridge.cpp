@@ -1,11 +1,11 @@
 #include "device/desktop/DesktopBridge.h"
 
 #include "device/CallLater.h"
-#include "device/WholeFile.h"
 #include "device/desktop/DesktopChatApp.h"
 #include "device/desktop/DesktopVoiceChat.h"
-#include "model/Settings.h"
-#include "model/StartOptions.h"
+#include "device/storage/WholeFile.h"
+#include "model/account/Settings.h"
+#include "model/setup/StartOptions.h"
 
 #include <QDesktopServices>
 #include <QDir>

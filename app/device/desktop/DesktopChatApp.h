@@ -1,7 +1,7 @@
 #pragma once
 
-#include "device/ChatApp.h"
 #include "device/desktop/SystemClipboard.h"
+#include "device/social/ChatApp.h"
 
 /// Stands in for the chat app: the words of a share go to the clipboard.
 class DesktopChatApp : public ChatApp {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "device/SocialNetwork.h"
+#include "device/social/SocialNetwork.h"
 
 /// Stands in for the social network: a login ends as it is told to, and a share goes to the clipboard.
 class DesktopSocialNetwork : public SocialNetwork {

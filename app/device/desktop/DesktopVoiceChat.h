@@ -1,6 +1,6 @@
 #pragma once
 
-#include "device/VoiceChat.h"
+#include "device/social/VoiceChat.h"
 
 /// Stands in for the voice service: rooms are joined and left, but nothing is recorded and nobody is heard.
 class DesktopVoiceChat : public VoiceChat {

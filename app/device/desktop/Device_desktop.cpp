@@ -1,11 +1,11 @@
 #include "device/Device.h"
 
-#include "device/MultimediaPlayer.h"
-#include "device/ThreadedAudio.h"
+#include "device/audio/MultimediaPlayer.h"
+#include "device/audio/ThreadedAudio.h"
 #include "device/desktop/DesktopBridge.h"
 #include "device/desktop/DesktopSocialNetwork.h"
 #include "device/desktop/KeyringKeyStore.h"
-#include "model/StartOptions.h"
+#include "model/setup/StartOptions.h"
 
 #include <QDir>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "device/FileKeyStore.h"
+#include "device/storage/FileKeyStore.h"
 
 #include <functional>
 

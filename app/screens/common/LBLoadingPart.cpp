@@ -1,6 +1,6 @@
 #include "screens/common/LBLoadingPart.h"
 
-#include "model/GameUser.h"
+#include "model/account/GameUser.h"
 #include "shell/MyApp.h"
 
 LBLoadingPart::LBLoadingPart(PartBase *owner) : PartBase(owner)

@@ -1,7 +1,7 @@
 #include "screens/common/LBTipsPart.h"
 
-#include "model/Constants.h"
-#include "model/Settings.h"
+#include "model/account/Settings.h"
+#include "model/setup/Constants.h"
 #include "shell/MyApp.h"
 
 LBTipsPart::LBTipsPart(PartBase *owner) : PartBase(owner)

@@ -1,6 +1,6 @@
 #include "screens/common/LangChoicePart.h"
 
-#include "model/LangUtil.h"
+#include "model/texts/LangUtil.h"
 #include "shell/MyApp.h"
 
 LangChoicePart::LangChoicePart(PartBase *owner) : PartBase(owner)

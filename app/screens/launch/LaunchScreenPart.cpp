@@ -1,7 +1,7 @@
 #include "screens/launch/LaunchScreenPart.h"
 
 #include "device/NativeBridge.h"
-#include "model/LangUtil.h"
+#include "model/texts/LangUtil.h"
 #include "shell/MyApp.h"
 
 LaunchScreenPart::LaunchScreenPart(PartBase *owner) : PartBase(owner)

@@ -1,8 +1,8 @@
 #include "screens/launch/UpdatePart.h"
 
 #include "device/NativeBridge.h"
-#include "device/StorageModule.h"
-#include "model/Settings.h"
+#include "device/storage/StorageModule.h"
+#include "model/account/Settings.h"
 #include "net/SocketManager.h"
 #include "shell/CrashReport.h"
 #include "shell/MyApp.h"

@@ -1,7 +1,7 @@
 #include "screens/lobby/BroadcastPart.h"
 
 #include "kyd_gameconfig.pb.h"
-#include "model/Constants.h"
+#include "model/setup/Constants.h"
 #include "protocol/SocketConfig.h"
 
 using kyd_gameconfig_pb::ScrollMsg;

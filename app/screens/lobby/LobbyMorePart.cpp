@@ -1,6 +1,6 @@
 #include "screens/lobby/LobbyMorePart.h"
 
-#include "model/GameUser.h"
+#include "model/account/GameUser.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
 

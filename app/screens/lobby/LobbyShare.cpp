@@ -1,9 +1,9 @@
 #include "screens/lobby/LobbyShare.h"
 
-#include "device/ChatApp.h"
 #include "device/NativeBridge.h"
-#include "model/AnalyticsEventConfig.h"
-#include "model/GameUser.h"
+#include "device/social/ChatApp.h"
+#include "model/account/GameUser.h"
+#include "model/setup/AnalyticsEventConfig.h"
 #include "net/PictureLoader.h"
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"

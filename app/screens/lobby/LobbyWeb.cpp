@@ -1,9 +1,9 @@
 #include "screens/lobby/LobbyWeb.h"
 
 #include "device/NativeBridge.h"
-#include "model/Format.h"
-#include "model/GameUser.h"
-#include "model/HttpConfig.h"
+#include "model/account/GameUser.h"
+#include "model/setup/HttpConfig.h"
+#include "model/texts/Format.h"
 #include "net/HttpManager.h"
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"

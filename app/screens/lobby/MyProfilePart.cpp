@@ -1,7 +1,7 @@
 #include "screens/lobby/MyProfilePart.h"
 
-#include "model/Format.h"
-#include "model/GameUser.h"
+#include "model/account/GameUser.h"
+#include "model/texts/Format.h"
 #include "shell/MyApp.h"
 
 namespace {

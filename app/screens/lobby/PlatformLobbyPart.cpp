@@ -1,8 +1,8 @@
 #include "screens/lobby/PlatformLobbyPart.h"
 
 #include "device/NativeBridge.h"
-#include "model/AnalyticsEventConfig.h"
-#include "model/GameUser.h"
+#include "model/account/GameUser.h"
+#include "model/setup/AnalyticsEventConfig.h"
 #include "screens/lobby/BroadcastPart.h"
 #include "shell/EventLobby.h"
 #include "shell/LobbyPage.h"

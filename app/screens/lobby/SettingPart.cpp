@@ -1,9 +1,9 @@
 #include "screens/lobby/SettingPart.h"
 
-#include "device/AudioManager.h"
-#include "device/FacebookBridge.h"
-#include "model/Deployment.h"
-#include "model/LangUtil.h"
+#include "device/audio/AudioManager.h"
+#include "device/social/FacebookBridge.h"
+#include "model/setup/Deployment.h"
+#include "model/texts/LangUtil.h"
 #include "shell/MyApp.h"
 
 SettingPart::SettingPart(PartBase *owner) : PartBase(owner)

@@ -1,10 +1,10 @@
 #include "screens/login/LoginMessages.h"
 
 #include "device/NativeBridge.h"
-#include "device/StorageModule.h"
+#include "device/storage/StorageModule.h"
 #include "kyd_login_cmd.pb.h"
-#include "model/GameUser.h"
-#include "model/Settings.h"
+#include "model/account/GameUser.h"
+#include "model/account/Settings.h"
 #include "shell/MyApp.h"
 
 Q_LOGGING_CATEGORY(lcLogin, "velkora.login")

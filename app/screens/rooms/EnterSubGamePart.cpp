@@ -2,9 +2,9 @@
 
 #include "device/NativeBridge.h"
 #include "kyd_game_message.pb.h"
-#include "model/GameUser.h"
-#include "model/LangUtil.h"
-#include "model/SubGameConfig.h"
+#include "model/account/GameUser.h"
+#include "model/games/SubGameConfig.h"
+#include "model/texts/LangUtil.h"
 #include "net/EnterSubGame.h"
 #include "net/SocketManager.h"
 #include "protocol/MsgDef.h"
@@ -12,9 +12,9 @@
 #include "protocol/TableCommands.h"
 #include "screens/rooms/LBGpsTipsPart.h"
 #include "screens/rooms/ReportedPosition.h"
-#include "screens/rooms/WayBack.h"
 #include "shell/CrashReport.h"
 #include "shell/MyApp.h"
+#include "shell/WayBack.h"
 #include "zhajinhua_message.pb.h"
 
 #include <QLoggingCategory>

@@ -2,15 +2,15 @@
 
 #include "kyd_lobby_club_manage_message.pb.h"
 #include "kyd_roomProxy.pb.h"
-#include "model/GameUser.h"
-#include "model/LangUtil.h"
-#include "model/SubGameConfig.h"
+#include "model/account/GameUser.h"
+#include "model/games/SubGameConfig.h"
+#include "model/texts/LangUtil.h"
 #include "net/EnterSubGame.h"
 #include "net/TimeoutManager.h"
 #include "protocol/SocketConfig.h"
-#include "screens/rooms/WayBack.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
+#include "shell/WayBack.h"
 
 using namespace kyd_roomProxy_pb;
 using namespace SocketConfig;

@@ -1,8 +1,8 @@
 #include "screens/rooms/LobbyWatchPart.h"
 
 #include "kyd_game_message.pb.h"
-#include "model/Format.h"
-#include "model/SubGameConfig.h"
+#include "model/games/SubGameConfig.h"
+#include "model/texts/Format.h"
 #include "net/EnterSubGame.h"
 #include "protocol/SocketConfig.h"
 #include "screens/rooms/WatchTableFilterPart.h"

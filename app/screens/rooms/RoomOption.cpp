@@ -1,6 +1,6 @@
 #include "screens/rooms/RoomOption.h"
 
-#include "model/Format.h"
+#include "model/texts/Format.h"
 
 void RoomOption::offer(const QList<int> &values, const QString &format)
 {

@@ -1,7 +1,7 @@
 #include "screens/rooms/WatchTableFilterPart.h"
 
-#include "model/Settings.h"
-#include "model/SubGameConfig.h"
+#include "model/account/Settings.h"
+#include "model/games/SubGameConfig.h"
 #include "shell/MyApp.h"
 
 #include <QJsonArray>

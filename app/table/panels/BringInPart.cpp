@@ -1,6 +1,6 @@
 #include "table/panels/BringInPart.h"
 
-#include "model/GameUser.h"
+#include "model/account/GameUser.h"
 #include "shell/MyApp.h"
 #include "table/TablePart.h"
 

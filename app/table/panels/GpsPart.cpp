@@ -1,6 +1,6 @@
 #include "table/panels/GpsPart.h"
 
-#include "model/Constants.h"
+#include "model/setup/Constants.h"
 #include "protocol/TableCommands.h"
 #include "table/TablePart.h"
 #include "table/panels/GpsSelfPart.h"

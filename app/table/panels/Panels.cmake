@@ -20,15 +20,11 @@ set(panel_layouts
     panels/AmountTile.qml
     panels/BringInLayer.qml
     panels/DistanceList.qml
-    panels/FittedText.qml
     panels/GpsLayer.qml
     panels/GpsSelfLayer.qml
     panels/LastRecordLayer.qml
-    panels/Pager.qml
     panels/RoomManageLayer.qml
     panels/RoomRecordLayer.qml
-    panels/ScoreText.qml
-    panels/ScrollList.qml
     panels/SideSheet.qml
     panels/SmallUserInfoLayer.qml
     panels/TableBroadcastNode.qml

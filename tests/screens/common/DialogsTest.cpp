@@ -1,6 +1,6 @@
 #include "AtLogin.h"
-#include "model/LangUtil.h"
-#include "model/Settings.h"
+#include "model/account/Settings.h"
+#include "model/texts/LangUtil.h"
 #include "screens/common/LBTipsPart.h"
 #include "support/RecordedAudio.h"
 

@@ -1,7 +1,7 @@
 #include "AtLogin.h"
 #include "kyd_game_message.pb.h"
-#include "model/GameUser.h"
-#include "model/LangUtil.h"
+#include "model/account/GameUser.h"
+#include "model/texts/LangUtil.h"
 #include "net/SocketManager.h"
 #include "protocol/SocketConfig.h"
 

@@ -1,5 +1,5 @@
-#include "model/LangUtil.h"
-#include "model/Settings.h"
+#include "model/account/Settings.h"
+#include "model/texts/LangUtil.h"
 #include "net/SocketManager.h"
 #include "protocol/SocketConfig.h"
 #include "support/ScreenTest.h"

@@ -1,6 +1,6 @@
 #include "Heard.h"
-#include "model/GameUser.h"
-#include "model/SubGameConfig.h"
+#include "model/account/GameUser.h"
+#include "model/games/SubGameConfig.h"
 #include "protocol/SocketConfig.h"
 #include "screens/lobby/LobbyMorePart.h"
 #include "screens/lobby/PlatformLobbyPart.h"

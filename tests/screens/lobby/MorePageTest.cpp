@@ -1,6 +1,6 @@
-#include "device/AudioManager.h"
-#include "model/GameUser.h"
-#include "model/LangUtil.h"
+#include "device/audio/AudioManager.h"
+#include "model/account/GameUser.h"
+#include "model/texts/LangUtil.h"
 #include "support/RecordedAudio.h"
 #include "support/ScreenTest.h"
 

@@ -1,7 +1,7 @@
 #include "RoomsFixture.h"
 #include "kyd_newCreateTable.pb.h"
-#include "model/GameUser.h"
-#include "model/Settings.h"
+#include "model/account/GameUser.h"
+#include "model/account/Settings.h"
 #include "shell/Stage.h"
 
 #include <QClipboard>

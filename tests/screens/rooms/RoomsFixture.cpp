@@ -1,7 +1,7 @@
 #include "RoomsFixture.h"
 
-#include "model/GameUser.h"
-#include "model/LangUtil.h"
+#include "model/account/GameUser.h"
+#include "model/texts/LangUtil.h"
 
 Player::Player(const hall::Hall &hall, const StartOptions &options) : TestClient(hall, options)
 {

@@ -1,6 +1,6 @@
 #include "RoomsFixture.h"
 #include "kyd_game_message.pb.h"
-#include "model/Settings.h"
+#include "model/account/Settings.h"
 #include "screens/rooms/JoinRoomPart.h"
 #include "screens/rooms/LobbyWatchPart.h"
 

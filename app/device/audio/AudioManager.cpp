@@ -1,0 +1,170 @@
+#include "device/audio/AudioManager.h"
+
+#include "device/audio/SoundFiles.h"
+#include "model/account/Settings.h"
+
+#include <QRandomGenerator>
+#include <cmath>
+
+namespace {
+
+constexpr char effectVolumeKey[] = "EffectVolume";
+constexpr char musicVolumeKey[] = "MusicVolume";
+constexpr double longestClipSeconds = 600; // the length comes from another player
+
+double inRange(double volume)
+{
+    return std::isnan(volume) ? 0 : std::clamp(volume, 0.0, 1.0);
+}
+
+double storedVolume(const Settings &settings, const QString &key, double fallback)
+{
+    bool isNumber = false;
+    const double volume = settings.value(key).toDouble(&isNumber);
+    return isNumber ? inRange(volume) : fallback;
+}
+
+} // namespace
+
+AudioManager::AudioManager(Settings &settings, std::unique_ptr<AudioOutput> output)
+    : m_settings(settings), m_output(std::move(output))
+{
+    restoreVolumes({});
+}
+
+void AudioManager::playSound(Sound sound)
+{
+    if (sound != Sound::None)
+        playOnce(nextFileOf(sound));
+}
+
+void AudioManager::loopSound(Sound sound)
+{
+    if (sound != Sound::None)
+        m_output->playEffect(nextFileOf(sound), true);
+}
+
+void AudioManager::stopSound(Sound sound)
+{
+    for (const QString &file : SoundFiles::of(sound))
+        m_output->stopEffect(file);
+}
+
+void AudioManager::playVoice(Speaker speaker, const QString &line)
+{
+    if (const QString file = SoundFiles::of(speaker, line); !file.isEmpty())
+        playOnce(file);
+}
+
+void AudioManager::playCue(const QString &cue)
+{
+    playSound(SoundFiles::ofCue(cue));
+}
+
+void AudioManager::StopAllSound()
+{
+    m_output->stopEffects();
+}
+
+void AudioManager::playMusic(Music music)
+{
+    if (std::exchange(m_music, music) != music)
+        m_output->playMusic(SoundFiles::of(music));
+}
+
+void AudioManager::StopMusic()
+{
+    m_music.reset();
+    m_output->stopMusic();
+}
+
+void AudioManager::pause()
+{
+    m_paused = true;
+    m_output->setPaused(true);
+}
+
+void AudioManager::resume()
+{
+    m_paused = false;
+    m_output->setPaused(isSilent());
+}
+
+void AudioManager::autoResume(double seconds)
+{
+    const std::chrono::duration<double> length(std::min(seconds, longestClipSeconds));
+    if (!(length > m_pauseEnd.remaining()))
+        return;
+    pause();
+    m_pauseEnd.once(std::chrono::ceil<std::chrono::seconds>(length), [this] { resume(); });
+}
+
+void AudioManager::setInBackground(bool inBackground)
+{
+    m_inBackground = inBackground;
+    m_output->setPaused(isSilent());
+}
+
+void AudioManager::setVolume(double volume)
+{
+    m_effectVolume = inRange(volume);
+    applyVolumes();
+}
+
+void AudioManager::setMusic(double volume)
+{
+    m_musicVolume = inRange(volume);
+    applyVolumes();
+}
+
+void AudioManager::saveVolume()
+{
+    m_settings.setValue(effectVolumeKey, m_effectVolume);
+    m_settings.setValue(musicVolumeKey, m_musicVolume);
+    m_settings.flush();
+}
+
+void AudioManager::restoreGameVolumes(quint32 gameId)
+{
+    restoreVolumes('_' + QString::number(gameId));
+}
+
+void AudioManager::setRatio(double ratio)
+{
+    m_effectRatio = inRange(ratio);
+    applyVolumes();
+}
+
+void AudioManager::setMusciRatio(double ratio)
+{
+    m_musicRatio = inRange(ratio);
+    applyVolumes();
+}
+
+QString AudioManager::nextFileOf(Sound sound)
+{
+    QStringList files = SoundFiles::of(sound);
+    if (files.size() == 1)
+        return files.first();
+    files.removeOne(m_lastVariant);
+    m_lastVariant = files[QRandomGenerator::global()->bounded(files.size())];
+    return m_lastVariant;
+}
+
+void AudioManager::playOnce(const QString &file)
+{
+    if (!isSilent() && m_effectVolume > 0)
+        m_output->playEffect(file, false);
+}
+
+void AudioManager::restoreVolumes(const QString &keySuffix)
+{
+    m_effectVolume = storedVolume(m_settings, effectVolumeKey + keySuffix, m_effectVolume);
+    m_musicVolume = storedVolume(m_settings, musicVolumeKey + keySuffix, m_musicVolume);
+    applyVolumes();
+}
+
+void AudioManager::applyVolumes()
+{
+    m_output->setVolumes(m_effectVolume * m_effectRatio, m_musicVolume * m_musicRatio);
+}

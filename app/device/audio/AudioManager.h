@@ -1,0 +1,74 @@
+#pragma once
+
+#include "device/audio/AudioOutput.h"
+#include "device/audio/Sound.h"
+#include "model/Timer.h"
+
+#include <memory>
+
+class Settings;
+
+/// All that the client plays: effects, voice lines and music, at two volumes that are kept between runs.
+class AudioManager {
+public:
+    static constexpr double defaultVolume = 0.6;
+
+    AudioManager(Settings &settings, std::unique_ptr<AudioOutput> output);
+
+    void playSound(Sound sound);
+    /// Until it is stopped.
+    void loopSound(Sound sound);
+    void stopSound(Sound sound);
+    /// `line` as in the file names of `ui/sounds/voices`: "blind", "side-show", "pack-line-1", "chat-3".
+    void playVoice(Speaker speaker, const QString &line);
+    /// The effect behind a named cue, such as "clickbtn". A cue without a sound here is silent.
+    void playCue(const QString &cue);
+    void StopAllSound();
+
+    /// Loops, in place of the track before. The track that is already playing plays on.
+    void playMusic(Music music);
+    void StopMusic();
+    bool isMusicPlaying() const { return m_music && !isSilent(); }
+
+    /// Nothing is heard until resume(); effects asked for meanwhile are dropped.
+    void pause();
+    void resume();
+    /// Pauses for the length of a voice clip, in whole seconds. A longer pause that is still running stands.
+    void autoResume(double seconds);
+    /// Nothing is heard from the background either. The return ends no pause, and no pause's end is heard there.
+    void setInBackground(bool inBackground);
+
+    /// The volumes of the effects and of the music, from 0 to 1. Only saveVolume() keeps them.
+    double getVolume() const { return m_effectVolume; }
+    double getMusic() const { return m_musicVolume; }
+    void setVolume(double volume);
+    void setMusic(double volume);
+    void saveVolume();
+    /// Takes the volumes that are stored for one game. Where it has none, the app's stay.
+    void restoreGameVolumes(quint32 gameId);
+
+    /// Factors on the two volumes that turn the game down while a microphone is open. They are never saved.
+    double getRatio() const { return m_effectRatio; }
+    double getMusciRatio() const { return m_musicRatio; }
+    void setRatio(double ratio);
+    void setMusciRatio(double ratio);
+
+private:
+    bool isSilent() const { return m_paused || m_inBackground; }
+    QString nextFileOf(Sound sound);
+    void playOnce(const QString &file);
+    void restoreVolumes(const QString &keySuffix);
+    void applyVolumes();
+
+    Settings &m_settings;
+    std::unique_ptr<AudioOutput> m_output;
+    double m_effectVolume = defaultVolume;
+    double m_musicVolume = defaultVolume;
+    double m_effectRatio = 1;
+    double m_musicRatio = 1;
+    std::optional<Music> m_music;
+    QString m_lastVariant;
+    bool m_paused = false;
+    bool m_inBackground = false;
+    Timer m_pauseEnd;
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "device/audio/AudioOutput.h"
+
+#include <QElapsedTimer>
+#include <QObject>
+#include <map>
+#include <memory>
+
+class QMediaPlayer;
+class QSoundEffect;
+
+/// Plays through Qt Multimedia. Its calls can take long, so it lives on the thread of a ThreadedAudio.
+class MultimediaPlayer : public QObject, public AudioOutput {
+public:
+    /// Nothing when the system has no sound device.
+    static std::unique_ptr<AudioOutput> open();
+
+    MultimediaPlayer();
+    ~MultimediaPlayer() override;
+
+    void playEffect(const QString &file, bool looping) override;
+    void stopEffect(const QString &file) override;
+    void stopEffects() override;
+    void playMusic(const QString &file) override;
+    void stopMusic() override;
+    void setPaused(bool paused) override;
+    void setVolumes(double effects, double music) override;
+
+private:
+    /// One file, with a channel for each time that it sounds at once.
+    struct Effect {
+        std::vector<std::unique_ptr<QSoundEffect>> channels;
+        QElapsedTimer sinceStart;
+        bool looping = false;
+
+        void silence();
+    };
+
+    void start(const QString &file, Effect &effect);
+    void followMusicState();
+
+    std::map<QString, Effect> m_effects;
+    std::unique_ptr<QMediaPlayer> m_music;
+    double m_effectVolume = 0;
+    double m_musicVolume = 0;
+    bool m_paused = false;
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "device/audio/AudioOutput.h"
+#include "model/Timer.h"
+
+#include <QThread>
+#include <atomic>
+
+/// Runs a slow output on a thread of its own, so that neither its start nor its loading holds up a frame.
+class ThreadedAudio : public AudioOutput {
+public:
+    /// Called on that thread. If it gives nothing, all stays silent.
+    using Opener = std::function<std::unique_ptr<AudioOutput>()>;
+    /// The first screen comes first: loading the sound system's libraries would make it wait for its own.
+    static constexpr Milliseconds startDelay = 500ms;
+
+    explicit ThreadedAudio(Opener open);
+    ~ThreadedAudio() override;
+
+    void playEffect(const QString &file, bool looping) override;
+    void stopEffect(const QString &file) override;
+    void stopEffects() override;
+    void playMusic(const QString &file) override;
+    void stopMusic() override;
+    void setPaused(bool paused) override;
+    void setVolumes(double effects, double music) override;
+
+private:
+    void post(std::function<void(AudioOutput &)> call);
+
+    QThread m_thread;
+    QObject m_mailbox;
+    std::unique_ptr<AudioOutput> m_output; // belongs to the thread
+    std::atomic_bool m_isOpen = false;
+    Timer m_start;
+};

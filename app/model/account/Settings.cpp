@@ -1,0 +1,25 @@
+#include "model/account/Settings.h"
+
+#include <QDir>
+#include <QLoggingCategory>
+
+namespace {
+Q_LOGGING_CATEGORY(logSettings, "velkora.settings")
+}
+
+Settings::Settings(const QString &dataFolder) : m_file(QDir(dataFolder).filePath("settings.ini"), QSettings::IniFormat)
+{
+}
+
+void Settings::setValue(const QString &key, const QVariant &value)
+{
+    if (m_file.value(key) != value) // else the file would be written anew, which waits for the disk
+        m_file.setValue(key, value);
+}
+
+void Settings::flush()
+{
+    m_file.sync();
+    if (m_file.status() == QSettings::AccessError)
+        qCWarning(logSettings) << "can't write" << m_file.fileName();
+}

@@ -1,0 +1,135 @@
+#include "model/setup/StartOptions.h"
+
+#include "model/setup/Assets.h"
+#include "model/setup/Deployment.h"
+#include "model/texts/LangUtil.h"
+
+#include <QCommandLineParser>
+#include <QStandardPaths>
+
+namespace {
+
+constexpr int SMALLEST_WINDOW_SIDE = 100;
+constexpr int LARGEST_WINDOW_SIDE = 8192;
+constexpr double LARGEST_LATITUDE = 90;
+constexpr double LARGEST_LONGITUDE = 180;
+
+template <QString StartOptions::*field>
+bool takeText(StartOptions &options, const QString &value)
+{
+    options.*field = value;
+    return !value.isEmpty();
+}
+
+bool takeServer(StartOptions &options, const QString &value)
+{
+    options.server = ServerEntry::parse(value);
+    const bool leavesRoomForWebPort = options.server && options.server->port < std::numeric_limits<quint16>::max();
+    return leavesRoomForWebPort && !options.server->tls;
+}
+
+bool takeEnvironment(StartOptions &options, const QString &value)
+{
+    options.environment = environmentNames().key(value);
+    return environmentNames().values().contains(value);
+}
+
+bool takeLanguage(StartOptions &options, const QString &value)
+{
+    options.language = value;
+    return LangUtil::shipped().contains(value);
+}
+
+bool isDegrees(const QString &text, double limit)
+{
+    bool isNumber = false;
+    return std::abs(text.toDouble(&isNumber)) <= limit && isNumber;
+}
+
+bool takePosition(StartOptions &options, const QString &value)
+{
+    options.position = value;
+    if (value.startsWith('@'))
+        return value.size() > 1;
+    const QStringList degrees = value.split(',');
+    return degrees.size() == 2 && isDegrees(degrees[0], LARGEST_LATITUDE) && isDegrees(degrees[1], LARGEST_LONGITUDE);
+}
+
+bool takeSocial(StartOptions &options, const QString &value)
+{
+    options.social = value;
+    return value == "success" || value == "refuse" || value == "cancel";
+}
+
+bool takeSize(StartOptions &options, const QString &value)
+{
+    const QStringList sides = value.split('x');
+    const auto fits = [](int side) { return side >= SMALLEST_WINDOW_SIDE && side <= LARGEST_WINDOW_SIDE; };
+    options.windowSize = {sides.value(0).toInt(), sides.value(1).toInt()};
+    return sides.size() == 2 && fits(options.windowSize.width()) && fits(options.windowSize.height());
+}
+
+struct Option {
+    const char *name;
+    const char *form;
+    const char *meaning;
+    bool (*take)(StartOptions &, const QString &value); ///< false for a value that is wrong
+};
+
+constexpr Option OPTIONS[] = {
+    {"data", "DIR", "The folder for what the client remembers, and for its log.", takeText<&StartOptions::dataFolder>},
+    {"settings", "FILE", "The file with servers, web hosts and keys; by default that for this machine's hall.",
+     takeText<&StartOptions::settingsFile>},
+    {"server", "HOST:PORT", "A hall to use instead; its web services are on the next port.", takeServer},
+    {"environment", "production|pre-release|test", "The section of the settings file; by default production.",
+     takeEnvironment},
+    {"language", "en|in-2|in-1|cn", "English, Hindi, Tamil or Chinese, in place of the stored choice.", takeLanguage},
+    {"device-id", "ID", "The id of the device, by which a guest is known.", takeText<&StartOptions::deviceId>},
+    {"position", "LAT,LON|@FILE", "Where the device is, in degrees. A file is read anew each time.", takePosition},
+    {"social", "success|refuse|cancel", "What the stand-in for the social network answers; by default success.",
+     takeSocial},
+    {"size", "WxH", "The size of the window in pixels, such as 450x800.", takeSize},
+};
+
+QString helpText()
+{
+    QString text = "Usage: velkora [options]\n";
+    for (const Option &option : OPTIONS)
+        text += QString("\n  --%1 %2\n        %3").arg(option.name, option.form, option.meaning);
+    return text + "\n  --help\n        Shows this text.";
+}
+
+} // namespace
+
+std::optional<StartOptions> StartOptions::parse(const QStringList &arguments, QString *message)
+{
+    const auto stop = [message](const QString &text) {
+        if (message)
+            *message = text;
+        return std::nullopt;
+    };
+    if (asksForHelp(arguments))
+        return stop(helpText());
+
+    QCommandLineParser parser;
+    for (const Option &option : OPTIONS)
+        parser.addOption({option.name, option.meaning, option.form});
+    if (!parser.parse(arguments))
+        return stop(parser.errorText() + " --help lists the options.");
+    if (!parser.positionalArguments().isEmpty())
+        return stop(QString("'%1' is no option. --help lists them.").arg(parser.positionalArguments().first()));
+
+    StartOptions options{.dataFolder =
+                             QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/velkora",
+                         .settingsFile = assetPath("settings/development.ini")};
+    for (const Option &option : OPTIONS) {
+        if (parser.isSet(option.name) && !option.take(options, parser.value(option.name)))
+            return stop(QString("--%1 takes %2, not '%3'.").arg(option.name, option.form, parser.value(option.name)));
+    }
+    return options;
+}
+
+bool StartOptions::asksForHelp(const QStringList &arguments)
+{
+    return arguments.contains("--help") || arguments.contains("-h");
+}

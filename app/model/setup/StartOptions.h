@@ -1,0 +1,24 @@
+#pragma once
+
+#include "model/setup/Constants.h"
+#include "model/setup/ServerEntry.h"
+
+#include <QSize>
+#include <QStringList>
+
+/// What a phone would supply, given on the command line. A text that is empty wasn't given.
+struct StartOptions {
+    QString dataFolder;                ///< parse() fills in the user's own
+    QString settingsFile;              ///< parse() fills in the development file
+    std::optional<ServerEntry> server; ///< a hall to use in place of the settings' servers and web hosts
+    Environment environment = Environment::Production;
+    QString language;
+    QString deviceId;
+    QString position;           ///< "LAT,LON", or "@FILE" for a file with such a text, read anew each time
+    QString social = "success"; ///< what the stand-in for the social network answers: success, refuse or cancel
+    QSize windowSize;           ///< not valid unless given
+
+    /// `arguments` begin with the program's name. Without a result, `message` is the complaint or the help asked for.
+    static std::optional<StartOptions> parse(const QStringList &arguments, QString *message);
+    static bool asksForHelp(const QStringList &arguments);
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "device/social/SocialNetwork.h"
+
+class PartBase;
+
+/// Shares a link to the hall on the social network, and tells the player where it went to the clipboard instead.
+/// `ended` hears of every outcome, as long as `sharer` is active.
+void shareLink(PartBase &sharer, const QString &title, const QString &description,
+               const std::function<void(ShareResult)> &ended = {});
