@@ -79,3 +79,10 @@ function(velkora_assets folder)
     file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/assets)
     file(CREATE_LINK ${CMAKE_CURRENT_SOURCE_DIR}/${folder} ${CMAKE_BINARY_DIR}/assets/${folder} SYMBOLIC)
 endfunction()
+
+# velkora_parts_folder(screens/xyz): makes a folder part of the client. It brings the module xyz, Velkora.Xyz, and
+# addXyzParts() in XyzParts.h.
+macro(velkora_parts_folder folder)
+    add_subdirectory(${folder})
+    list(APPEND parts_folders ${folder})
+endmacro()

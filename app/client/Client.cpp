@@ -1,14 +1,8 @@
 #include "client/Client.h"
 
+#include "client/Folders.h"
 #include "model/setup/StartOptions.h"
-#include "screens/common/CommonParts.h"
-#include "screens/launch/LaunchParts.h"
-#include "screens/lobby/LobbyParts.h"
-#include "screens/login/LoginParts.h"
-#include "screens/rooms/RoomsParts.h"
-#include "shell/PartConfig.h"
 #include "shell/Stage.h"
-#include "table/TableParts.h"
 #include "ui/PictureFolder.h"
 #include "ui/Ui.h"
 
@@ -16,41 +10,9 @@
 #include <QIcon>
 #include <QThreadPool>
 
-// Made by the build, one for each QML module.
-void qml_register_types_Velkora_Shell();
-void qml_register_types_Velkora_Ui();
-void qml_register_types_Velkora_Common();
-void qml_register_types_Velkora_Launch();
-void qml_register_types_Velkora_Table();
-void qml_register_types_Velkora_Login();
-void qml_register_types_Velkora_Lobby();
-void qml_register_types_Velkora_Rooms();
-
 namespace {
 
 constexpr Milliseconds startIsOver = 1s;
-
-void registerQmlTypes()
-{
-    qml_register_types_Velkora_Shell();
-    qml_register_types_Velkora_Ui();
-    qml_register_types_Velkora_Common();
-    qml_register_types_Velkora_Launch();
-    qml_register_types_Velkora_Table();
-    qml_register_types_Velkora_Login();
-    qml_register_types_Velkora_Lobby();
-    qml_register_types_Velkora_Rooms();
-}
-
-void registerParts(PartConfig &config)
-{
-    addCommonParts(config);
-    addLaunchParts(config);
-    addLoginParts(config);
-    addLobbyParts(config);
-    addTableParts(config);
-    addRoomsParts(config);
-}
 
 /// Qt's painter shares out each fill of 100 lines or more among the global pool. At a phone's size waking all of its
 /// threads costs more than the filling.

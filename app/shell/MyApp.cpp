@@ -31,7 +31,7 @@ struct MyApp::Services {
         : deployment(deployment), httpConfig(deployment), settings(options.dataFolder), texts(deployment.environment),
           user(settings), device(makeDevice(options, settings)), http(this->deployment),
           audio(settings, std::move(device.audio)), storage(options.dataFolder, std::move(device.keyStore)),
-          stage(texts)
+          partConfig(deployment.environment == Environment::Test), stage(texts)
     {
     }
 

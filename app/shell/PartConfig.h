@@ -11,10 +11,19 @@ public:
     using Factory = PartBase *(*)(PartBase *owner);
     static constexpr auto MainLobby = "HjLobbyPart";
 
+    explicit PartConfig(bool forTesters = false) : m_forTesters(forTesters) {}
+
     template <typename Part>
     void add(const QString &partId)
     {
         m_lobby[partId] = make<Part>;
+    }
+    /// A row that only the test environment has.
+    template <typename Part>
+    void addForTesters(const QString &partId)
+    {
+        if (m_forTesters)
+            add<Part>(partId);
     }
     template <typename Part>
     void addToSubGame(const QString &partId)
@@ -38,6 +47,7 @@ private:
         return new Part(owner);
     }
 
+    const bool m_forTesters;
     QHash<QString, Factory> m_lobby;
     QHash<QString, Factory> m_subGame;
     bool m_subGameLaid = false;

@@ -5,6 +5,7 @@ enum class Place {
     Scene,  ///< takes the place of the scene before it
     Fixed,  ///< inside its owner's layout; never takes the back key
     Dialog, ///< over the whole scene: dialogs, panels, pages that slide in
+    Tool,   ///< a tester's controls: takes touches only on them, and never the back key
     Spinner,
     MessageBox,
     Reconnecting, ///< over a message box too, whose answer would be lost without a connection

@@ -42,6 +42,20 @@ class PartTest : public ScreenTest {
 private slots:
     void initTestCase() { qml_register_types_Velkora_Probe(); }
 
+    void aToolLiesOverDialogsAndTakesOnlyWhatHitsItsControls()
+    {
+        Fixture client(hall());
+        ProbePart *scene = client.open(Place::Scene);
+        ProbePart *tool = client.open(Place::Tool, scene);
+        ProbePart *dialog = client.open(Place::Dialog, scene);
+        QVERIFY(client.click("button"));
+        tool->view()->findChild<QQuickItem *>("button")->setVisible(false);
+        QVERIFY(client.click("button"));
+        client.pressBack();
+        QCOMPARE(tool->heard, QStringList{"click"});
+        QCOMPARE(dialog->heard, QStringList({"click", "back"}));
+    }
+
     void aReplacedSceneIsTornDownWithAllItOwns()
     {
         Fixture client(hall());

@@ -1,6 +1,7 @@
 #include "shell/Stage.h"
 #include "support/ScreenTest.h"
 #include "support/TinyWebServer.h"
+#include "ui/ListStatus.h"
 
 #include <QBuffer>
 #include <QQmlComponent>
@@ -43,6 +44,61 @@ class KitTest : public ScreenTest {
     Q_OBJECT
 
 private slots:
+    void aPagedListAsksAtItsEndAndOnlyOnceForEachPage()
+    {
+        Sample list(hall(), R"(PagedList {
+            property int asked
+            width: 720; height: 600; model: 10; hasMore: true
+            delegate: Item { width: 720; height: 100 }
+            onMoreWanted: { ++asked; status = ListStatus.Loading }
+        })");
+        const auto asked = [&list] { return list.piece->property("asked").toInt(); };
+        const auto turnWheel = [&list] {
+            QWheelEvent turn({100, 100}, {100, 100}, {}, {0, -600}, {}, {}, Qt::NoScrollPhase, false);
+            QCoreApplication::sendEvent(&list.app().stage(), &turn);
+        };
+        QTest::qWait(50);
+        QCOMPARE(asked(), 0);
+
+        QTRY_VERIFY((turnWheel(), asked() > 0));
+        QTRY_VERIFY((turnWheel(), list.piece->property("atYEnd").toBool()));
+        QTRY_VERIFY(!list.piece->property("moving").toBool());
+        QCOMPARE(asked(), 1);
+
+        list.piece->setProperty("status", ListStatus::Failed);
+        QVERIFY(list.click("more_btn"));
+        QCOMPARE(asked(), 2);
+    }
+
+    void aListWithoutRowsSaysWhy()
+    {
+        Sample list(hall(), "PagedList { width: 720; height: 600; empty.title: 'None' }");
+        const QMap<ListStatus::Value, QString> notes{{ListStatus::Loading, "list_loading"},
+                                                     {ListStatus::Loaded, "list_empty"},
+                                                     {ListStatus::Failed, "list_failed"}};
+        for (const ListStatus::Value status : notes.keys()) {
+            list.piece->setProperty("status", status);
+            for (const QString &note : notes)
+                QCOMPARE(list.sees(note), note == notes[status]);
+        }
+    }
+
+    void aTextBoxCountsCodePointsAndRefusesALongPasteWhole()
+    {
+        Sample box(hall(), "TextBox { objectName: 'box'; limit: 4; onEdited: words => text = words }");
+        QVERIFY(box.click("box"));
+        const auto enter = [&box](const QString &words) {
+            QInputMethodEvent input;
+            input.setCommitString(words);
+            QCoreApplication::sendEvent(box.app().stage().activeFocusItem(), &input);
+            return box.piece->property("text").toString();
+        };
+        QCOMPARE(enter("😀😀"), "😀😀");
+        QCOMPARE(enter("abc"), "😀😀");
+        QCOMPARE(enter("a\n"), "😀😀a\n");
+        QCOMPARE(box.textOf("counter"), "4/4");
+    }
+
     void aHeadIsTheNeutralFaceUntilItsOwnArrivesAndIsRound_data()
     {
         QTest::addColumn<QSize>("size");
