@@ -8,7 +8,7 @@
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
 #include "shell/MyApp.h"
-#include "table/TableLog.h"
+#include "table/state/TableLog.h"
 #include "zhajinhua_message.pb.h"
 
 Q_LOGGING_CATEGORY(lcTable, "velkora.table")
@@ -24,6 +24,7 @@ constexpr Milliseconds backDelayTime = 3s;
 TablePart::TablePart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Table/TableScene", Place::Scene);
+    connect(&m_seating, &Seating::satDown, this, &TablePart::load);
 
     m_messageGate.Register<game_pb::UpdatePlayerPropertyMsg>(
         MSG_GAME_UPDATE_PLAYER_PROPERTY, [this](const auto &update) { app().getGameUser().setGold(update.gold()); });
@@ -40,45 +41,20 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
     listen(SocketConfig::MSG_NOTIFY_SEQ_TO_CLIENT_MSG, &TablePart::notifySeqToClienTMsg);
 }
 
-qint64 TablePart::getSelfPlayerIndex() const
-{
-    return app().getGameUser().uid();
-}
-
 void TablePart::load(const game_pb::TableInfo &info)
 {
     m_hand.clearTable();
-    m_room.load(info);
+    m_state.room.load(info, getSelfPlayerIndex());
     m_distance.load(info);
-    m_seats.changeMyselfPos(getSelfPlayerIndex(), info.tablepos());
-    m_seats.initPlayer(decodePlayers(info.players()));
+    m_state.seats.changeMyselfPos(getSelfPlayerIndex(), info.tablepos());
+    m_state.seats.initPlayer(decodePlayers(info.players()));
     if (TableRoom::Status(info.tablestate()) == TableRoom::Status::Playing)
         m_hand.resume(info);
 }
 
-void TablePart::sendOperation(int operation, std::optional<qint64> opValue)
-{
-    game_pb::PlayerTableOperationMsg request;
-    request.set_operation(operation);
-    if (opValue)
-        request.set_opvalue(*opValue);
-    sendProtoMsg(request, MSG_PLAYER_OPERATION_RESP, m_gameID);
-}
-
-void TablePart::sendGameOperation(int opid, std::optional<qint64> opvalue, std::optional<qint64> toPlayerIndex)
-{
-    game_pb::PlayerGameOpertaion request;
-    request.set_opid(opid);
-    if (opvalue)
-        request.set_opvalue(*opvalue);
-    if (toPlayerIndex)
-        request.set_optoplayerindex(*toPlayerIndex);
-    sendProtoMsg(request, MSG_GAME_GAME_OPERTAION, m_gameID);
-}
-
 void TablePart::backEvent()
 {
-    m_room.OnExitButtonClick();
+    m_commands.OnExitButtonClick();
 }
 
 void TablePart::showServerError(const QString &message)
@@ -90,7 +66,7 @@ void TablePart::showServerError(const QString &message)
 void TablePart::prepare(const std::any &data)
 {
     const auto entry = std::any_cast<TableData>(data);
-    m_gameID = entry.gameId;
+    m_state.line.open(entry.gameId, app().getGameUser().uid());
     m_messageGate.Clear();
     load(*entry.tableinfo);
 }
@@ -110,12 +86,12 @@ void TablePart::onDeactivate()
     m_messageGate.Clear(); // first: the steps that end below would hand on what waits
     m_hand.clearTable();
     m_buyIn.stop();
-    m_room.stop();
+    m_commands.stop();
 }
 
 void TablePart::OnMessage(const Frame &frame)
 {
-    if (m_awaitsReconnectAck && frame.command == MSG_PLAYER_ENTER_ROOM) {
+    if (m_state.line.isReturning() && frame.command == MSG_PLAYER_ENTER_ROOM) {
         const auto answer = parseBody<game_pb::StartGameMsgAck>(frame);
         if (answer && answer->result() != Seating::SIT_DOWN_OK)
             return onReconnectAck(*answer);
@@ -134,18 +110,18 @@ void TablePart::arrive()
 /// The line is back and its overlay gone, but what the table shows is old: no bet may be made on it.
 void TablePart::awaitReconnectAck()
 {
-    m_awaitsReconnectAck = true;
+    m_state.line.setReturning(true);
     m_hand.suspend();
 }
 
 void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
 {
-    m_awaitsReconnectAck = false;
-    if (m_room.hasEnded())
+    m_state.line.setReturning(false);
+    if (m_state.room.hasEnded())
         return; // he is still reading the result
     if (answer.result() != 0) {
         const QString why = text("room_closed_meanwhile");
-        m_room.returnLobby();
+        m_commands.returnLobby();
         showTips(why);
         return;
     }
@@ -170,7 +146,7 @@ void TablePart::otherLogin()
 
 void TablePart::scrollMsgAck(const kyd_gameconfig_pb::ScrollMsg &message, const Frame &frame)
 {
-    if (frame.gameId == m_gameID)
+    if (frame.gameId == m_state.line.gameId())
         m_panels.scrollMsgAck(message);
 }
 
@@ -183,5 +159,5 @@ void TablePart::notifySeqToClienTMsg()
 {
     game_pb::PlayerOperationNotifyMsg request;
     request.set_operation(RoomConfig::MAHJONG_OPERATION_GET_CLOSE_VIP_ROOM_MSG);
-    sendProtoMsg(request, SocketConfig::MSG_PLAYER_OPERATION, m_gameID);
+    m_state.line.send(request, SocketConfig::MSG_PLAYER_OPERATION);
 }

@@ -1,31 +1,26 @@
 #pragma once
 
 #include "shell/PartBase.h"
-#include "table/ActionBar.h"
-#include "table/BuyInDesk.h"
-#include "table/CardPart.h"
-#include "table/DistanceCheck.h"
-#include "table/Guidance.h"
-#include "table/HandActions.h"
-#include "table/HandCourse.h"
-#include "table/MessageGate.h"
-#include "table/Seating.h"
-#include "table/Settlement.h"
-#include "table/StepTip.h"
-#include "table/TablePanels.h"
-#include "table/TablePot.h"
-#include "table/TableRoom.h"
-#include "table/TableSeats.h"
-#include "table/TableVoices.h"
-#include "table/TurnClock.h"
+#include "table/flow/BuyInDesk.h"
+#include "table/flow/DistanceCheck.h"
+#include "table/flow/Guidance.h"
+#include "table/flow/HandActions.h"
+#include "table/flow/HandCourse.h"
+#include "table/flow/MessageGate.h"
+#include "table/flow/RoomCommands.h"
+#include "table/flow/Seating.h"
+#include "table/flow/Settlement.h"
+#include "table/flow/TablePanels.h"
+#include "table/state/TableState.h"
 
 /// The card table, activated with TableData. It holds the line to the server; its members do the rest, each for one
-/// subject, and reach each other through it.
+/// subject and with what it is handed here.
 class TablePart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(TableRoom *room READ room CONSTANT)
+    Q_PROPERTY(RoomCommands *commands READ commands CONSTANT)
     Q_PROPERTY(TableSeats *seats READ seats CONSTANT)
     Q_PROPERTY(Seating *seating READ seating CONSTANT)
     Q_PROPERTY(TurnClock *turn READ turn CONSTANT)
@@ -44,33 +39,25 @@ public:
     explicit TablePart(PartBase *owner);
 
     MessageGate &messageGate() { return m_messageGate; }
-    TableRoom *room() { return &m_room; }
-    TableSeats *seats() { return &m_seats; }
+    TableLine &line() { return m_state.line; }
+    RoomCommands *commands() { return &m_commands; }
+    TableRoom *room() { return &m_state.room; }
+    TableSeats *seats() { return &m_state.seats; }
     Seating *seating() { return &m_seating; }
-    TurnClock *turn() { return &m_turn; }
+    TurnClock *turn() { return &m_state.turn; }
     BuyInDesk *buyIn() { return &m_buyIn; }
     HandCourse *hand() { return &m_hand; }
-    CardPart *cards() { return &m_cards; }
-    ActionBar *actionBar() { return &m_actionBar; }
-    TablePot *pot() { return &m_pot; }
-    StepTip *tip() { return &m_tip; }
+    CardPart *cards() { return &m_state.cards; }
+    ActionBar *actionBar() { return &m_state.actionBar; }
+    TablePot *pot() { return &m_state.pot; }
+    StepTip *tip() { return &m_state.tip; }
     Settlement *settlement() { return &m_settlement; }
-    TableVoices &voices() { return m_voices; }
+    TableVoices &voices() { return m_state.voices; }
     DistanceCheck *distance() { return &m_distance; }
     TablePanels *panels() { return &m_panels; }
     Guidance *guidance() { return &m_guidance; }
 
-    qint64 getSelfPlayerIndex() const;
-    /// There is a connection again, but no snapshot yet.
-    bool isReturning() const { return m_awaitsReconnectAck; }
-
-    /// Shows the table as a snapshot has it, in place of all that was there.
-    void load(const game_pb::TableInfo &info);
-
-    /// Something that the player does at his seat: an `operation` of RoomConfig.
-    void sendOperation(int operation, std::optional<qint64> opValue = {});
-    /// Something that he asks of the room: an `opid` of RoomConfig.
-    void sendGameOperation(int opid, std::optional<qint64> opvalue = {}, std::optional<qint64> toPlayerIndex = {});
+    qint64 getSelfPlayerIndex() const { return m_state.line.getSelfPlayerIndex(); }
 
     void backEvent() override;
     void showServerError(const QString &message) override;
@@ -81,6 +68,8 @@ protected:
     void onDeactivate() override;
 
 private:
+    /// Shows the table as a snapshot has it, in place of all that was there.
+    void load(const game_pb::TableInfo &info);
     void OnMessage(const Frame &frame);
     void arrive();
     void awaitReconnectAck();
@@ -90,25 +79,16 @@ private:
     void CheckDistanceResp(const zhajinhua_message_pb::CheckDistanceResp &answer);
     void notifySeqToClienTMsg();
 
-    GameId m_gameID = 0;
-    bool m_awaitsReconnectAck = false;
-
     // A member's constructor may use those above it.
+    TableState m_state{*this};
     MessageGate m_messageGate;
-    TableRoom m_room{*this};
-    TableSeats m_seats;
-    Seating m_seating{*this};
-    TurnClock m_turn{*this};
-    BuyInDesk m_buyIn{*this};
-    HandCourse m_hand{*this};
-    HandActions m_actions{*this};
-    CardPart m_cards{m_seats};
-    ActionBar m_actionBar{*this};
-    TablePot m_pot{*this};
-    StepTip m_tip;
-    Settlement m_settlement{*this};
-    TableVoices m_voices{*this};
-    DistanceCheck m_distance{*this};
-    TablePanels m_panels{*this};
-    Guidance m_guidance{*this};
+    TablePanels m_panels{*this, m_messageGate, m_state.line, m_state.room, m_state.seats, m_state.turn};
+    HandCourse m_hand{*this, m_messageGate, m_state};
+    Settlement m_settlement{*this, m_messageGate, m_state, m_hand};
+    BuyInDesk m_buyIn{*this, m_messageGate, m_state.line, m_state.room, m_state.seats, m_state.turn, m_panels, m_hand};
+    RoomCommands m_commands{*this, m_messageGate, m_state.line, m_state.room, m_state.seats, m_panels, m_hand, m_buyIn};
+    Seating m_seating{*this, m_messageGate, m_state, m_buyIn};
+    HandActions m_actions{*this, m_messageGate, m_state, m_hand, m_seating, m_buyIn, m_commands};
+    DistanceCheck m_distance{*this, m_state.line, m_state.room, m_panels};
+    Guidance m_guidance{*this, m_state, m_hand, m_settlement, m_buyIn};
 };

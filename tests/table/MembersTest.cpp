@@ -1,9 +1,9 @@
-#include "table/CardPart.h"
-#include "table/GameVerInfo.h"
-#include "table/GrayEffect.h"
-#include "table/JettonFactory.h"
-#include "table/TableFormat.h"
-#include "table/TableSeats.h"
+#include "table/state/CardPart.h"
+#include "table/state/GameVerInfo.h"
+#include "table/state/GrayEffect.h"
+#include "table/state/JettonFactory.h"
+#include "table/state/TableFormat.h"
+#include "table/state/TableSeats.h"
 
 #include <QTest>
 

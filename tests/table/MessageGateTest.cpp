@@ -1,4 +1,4 @@
-#include "table/MessageGate.h"
+#include "table/flow/MessageGate.h"
 #include "kyd_game_message.pb.h"
 
 #include <QTest>

@@ -236,7 +236,7 @@ private slots:
         b.settleIn(room, 2);
         QVERIFY(owner.click("startgame_btn"));
         QVERIFY(b.awaitTurn());
-        owner.table().room()->OnPauseButtonClick();
+        owner.table().commands()->OnPauseButtonClick();
         QCOMPARE(owner.box(), "The game pauses after this hand");
         QCOMPARE(b.box(), ""); // it is his turn
         QVERIFY(b.reads("The game pauses after this hand") && owner.click("ok_btn"));
@@ -249,7 +249,7 @@ private slots:
 
         QVERIFY(owner.click("startgame_btn"));
         QVERIFY(owner.awaitTurn());
-        owner.table().room()->OnDissolveButtonClick();
+        owner.table().commands()->OnDissolveButtonClick();
         QCOMPARE(owner.buttons(), "");
         QVERIFY(b.isOpen(PanelId::RoomOver));
         hall().levers().forgetRequests();

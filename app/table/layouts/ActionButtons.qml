@@ -96,8 +96,8 @@ Item {
             visible: buttons.step === Guidance.Start && buttons.part.seats.seated
             anchors.fill: parent
             text: Lang.text("start_game")
-            waiting: buttons.part.room.startAsked
-            onClicked: buttons.part.room.OnStartGameButtonClick()
+            waiting: buttons.part.commands.startAsked
+            onClicked: buttons.part.commands.OnStartGameButtonClick()
         }
         BodyText {
             objectName: "guidance"
@@ -122,7 +122,7 @@ Item {
         width: 160
         height: middle.height
         text: Lang.text("start_game")
-        enabled: !buttons.part.room.startAsked
-        onClicked: buttons.part.room.OnStartGameButtonClick()
+        enabled: !buttons.part.commands.startAsked
+        onClicked: buttons.part.commands.OnStartGameButtonClick()
     }
 }

@@ -52,7 +52,7 @@ Item {
         IconButton {
             objectName: "btn_share"
             icon.name: "share"
-            onClicked: bar.part.room.inviteFriends()
+            onClicked: bar.part.commands.inviteFriends()
         }
         IconButton {
             objectName: "btn_lash_record"

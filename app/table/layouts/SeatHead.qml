@@ -35,7 +35,7 @@ Item {
             if (head.seat.taken)
                 head.part.panels.OnHeadImageClick(head.place)
             else if (head.part.seats.seated)
-                head.part.room.inviteFriends()
+                head.part.commands.inviteFriends()
             else
                 head.part.seating.OnClickSitDown(head.place)
         }

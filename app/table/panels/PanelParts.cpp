@@ -1,16 +1,16 @@
 #include "table/panels/PanelParts.h"
 
 #include "shell/PartConfig.h"
-#include "table/panels/BringInPart.h"
-#include "table/panels/GpsPart.h"
-#include "table/panels/GpsSelfPart.h"
-#include "table/panels/LastRecordPart.h"
-#include "table/panels/RoomManagePart.h"
-#include "table/panels/RoomRecordPart.h"
-#include "table/panels/SmallUserInfoPart.h"
-#include "table/panels/TableBroadcastPart.h"
-#include "table/panels/TableMenuPart.h"
-#include "table/panels/VipOverPart.h"
+#include "table/panels/buyin/BringInPart.h"
+#include "table/panels/buyin/RoomManagePart.h"
+#include "table/panels/distances/GpsPart.h"
+#include "table/panels/distances/GpsSelfPart.h"
+#include "table/panels/marquee/TableBroadcastPart.h"
+#include "table/panels/menu/TableMenuPart.h"
+#include "table/panels/players/SmallUserInfoPart.h"
+#include "table/panels/records/LastRecordPart.h"
+#include "table/panels/records/RoomRecordPart.h"
+#include "table/panels/records/VipOverPart.h"
 
 void addPanelParts(PartConfig &config)
 {

@@ -1,0 +1,194 @@
+#include "table/flow/BuyInDesk.h"
+
+#include "kyd_poker_message.pb.h"
+#include "protocol/TableCommands.h"
+#include "shell/PartBase.h"
+#include "table/flow/HandCourse.h"
+#include "table/flow/MessageGate.h"
+#include "table/flow/TablePanels.h"
+#include "table/state/TableFormat.h"
+#include "table/state/TableLine.h"
+#include "table/state/TableLog.h"
+#include "table/state/TableRoom.h"
+#include "table/state/TableSeats.h"
+#include "table/state/TurnClock.h"
+
+using namespace RoomConfig;
+
+BuyInDesk::BuyInDesk(PartBase &part, MessageGate &gate, TableLine &line, const TableRoom &room, TableSeats &seats,
+                     const TurnClock &turn, TablePanels &panels, const HandCourse &hand)
+    : m_part(part), m_line(line), m_room(room), m_seats(seats), m_turn(turn), m_panels(panels), m_hand(hand)
+{
+    gate.Register(TableCommands::MSG_GAME_GAME_OPERTAION_RSP, this, &BuyInDesk::applicantBuyinRsp);
+    gate.Register(TableCommands::MSG_BUY_IN_INFO, this, &BuyInDesk::buyinInfoList);
+    connect(&seats, &TableSeats::playersChanged, this, &BuyInDesk::changed);
+    connect(&turn, &TurnClock::changed, this, &BuyInDesk::offerApproval);
+    connect(&turn, &TurnClock::ownTurnBegan, this, &BuyInDesk::putOffApproval);
+}
+
+bool BuyInDesk::getBringinStatus() const
+{
+    return m_seats.playerStatus() != 0 && m_seats.playerLeftCoin() < m_room.maxBuyIn();
+}
+
+bool BuyInDesk::isNeeded() const
+{
+    return m_seats.playerStatus() & GAME_BUY_IN;
+}
+
+void BuyInDesk::OnOpenBringInPay(qint64 value)
+{
+    const TableRoom &room = m_room;
+    const qint64 held = m_seats.playerLeftCoin();
+    if (value > room.maxBuyIn() - held) {
+        m_panels.showNotice(m_part.text("bringin_over_max"), Tips::Type::Default);
+        return;
+    }
+    if (!room.creatorOrAdmin()) {
+        const QString owner = ConvertString(room.creatorName(), shortNameWidth);
+        m_panels.showNotice(held != 0 ? m_part.text("second_bringin_tips")
+                                      : m_part.text("buy_in_coins_sure", {owner, value}),
+                            Tips::Type::Default);
+    } else if (m_hand.isRunning() && m_seats.playerStatus() & GAME_JOIN_PLAY) {
+        m_part.showToast(m_part.text("chips_after_hand"));
+    }
+    m_line.sendOperation(GAME_BUY_IN, value);
+    m_application.once(applicationTime, [this] { emit changed(); });
+    emit changed();
+}
+
+void BuyInDesk::followOwnStatus()
+{
+    if (!isNeeded())
+        stop();
+    else if (!hasApplied())
+        openDialog();
+}
+
+void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
+{
+    m_seats.changePlayer(seat, [](TablePlayer &player) { player.status |= GAME_BUY_IN; });
+    if (!m_seats.isOwn(seat) || hasApplied())
+        return;
+    m_leftTime.start(leftTime);
+    m_part.playSound(Sound::BuyInNeeded);
+    openDialog();
+}
+
+void BuyInDesk::dropApplication()
+{
+    if (!hasApplied())
+        return;
+    m_application.stop();
+    m_panels.closeNotice();
+    emit changed();
+}
+
+void BuyInDesk::stop()
+{
+    dropApplication();
+    m_leftTime.stop();
+    m_panels.close(PanelId::BringIn);
+}
+
+void BuyInDesk::OnRoomManageButtonClick()
+{
+    m_isClickReqBringinInfo = true;
+    m_line.sendGameOperation(GAME_OPERATION_GET_BUY_IN_LIST);
+}
+
+void BuyInDesk::catchUp()
+{
+    const bool alone = m_seats.player_list().size() == (m_seats.isSeated() ? 1 : 0);
+    m_isClickReqBringinInfo = false; // its answer went with the line
+    m_applications.clear();
+    emit applicationsChanged();
+    if (m_room.creatorOrAdmin() && !alone)
+        m_line.sendGameOperation(GAME_OPERATION_GET_BUY_IN_LIST);
+}
+
+void BuyInDesk::adminOperateSeq(bool agree, qint64 playerIndex)
+{
+    m_line.sendGameOperation(GAME_OPERATION_ANSWER_BUY_IN, agree, playerIndex);
+    m_applications.removeIf([playerIndex](const BuyInApplication &one) { return one.playerIndex == playerIndex; });
+    emit applicationsChanged();
+    offerApproval();
+}
+
+void BuyInDesk::OnStoreButtonClick()
+{
+    m_part.click();
+    openDialog();
+}
+
+void BuyInDesk::openDialog()
+{
+    m_panels.open(PanelId::BringIn, BringInData{.mixBuyIn = m_room.mixBuyIn(), .maxBuyIn = m_room.maxBuyIn()});
+}
+
+void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
+{
+    if (answer.opertaionid() != GAME_OPERATION_ANSWER_BUY_IN)
+        return;
+    if (m_seats.ownSeat() == 0) {
+        qCInfo(lcTable, "buy-in answer without a seat dropped");
+        return;
+    }
+    const bool agreed = answer.opvalue() == 1;
+    stop();
+    m_seats.changePlayer(m_seats.ownSeat(), [&](TablePlayer &own) {
+        if (agreed) {
+            own.currentChips = answer.gold();
+            own.status &= ~GAME_BUY_IN;
+        } else if (own.currentChips == 0 && !own.has(GAME_JOIN_PLAY)) {
+            own.status = 0;
+        }
+    });
+    if (agreed)
+        m_part.playSound(Sound::BuyInAgreed);
+    if (!m_room.creatorOrAdmin())
+        m_panels.showNotice(m_part.text(agreed ? "bring_in_agreed" : "bring_in_refused"));
+}
+
+void BuyInDesk::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
+{
+    if (!m_room.creatorOrAdmin())
+        return;
+    const bool asked = std::exchange(m_isClickReqBringinInfo, false);
+    const QList<BuyInApplication> before = std::exchange(m_applications, {});
+    bool anyNew = false;
+    for (const auto &one : list.playerbuyins()) {
+        m_applications.append({one.playerindex(), QString::fromStdString(one.playername()),
+                               QString::fromStdString(one.headimgurl()), one.buyin()});
+        anyNew |= std::ranges::count(before, one.playerindex(), &BuyInApplication::playerIndex) == 0;
+    }
+    emit applicationsChanged();
+
+    if (anyNew && !asked)
+        m_part.playSound(Sound::BuyInAsked);
+    if (asked && m_applications.isEmpty())
+        m_panels.showNotice(m_part.text("nothing"));
+    else if (asked)
+        m_panels.open(PanelId::Approval);
+    m_approvalDue |= anyNew && !asked;
+    offerApproval();
+}
+
+/// A new application opens the dialog by itself, but not under the finger of an owner whose turn it is.
+void BuyInDesk::offerApproval()
+{
+    if (m_applications.isEmpty()) {
+        m_approvalDue = false;
+        m_panels.close(PanelId::Approval);
+    } else if (!m_turn.isOwn() && std::exchange(m_approvalDue, false)) {
+        m_panels.open(PanelId::Approval);
+    }
+}
+
+/// The dialog may have opened while he wasn't looking. It comes back after his turn.
+void BuyInDesk::putOffApproval()
+{
+    const PartBase *dialog = m_part.getPart(PanelId::Approval);
+    m_approvalDue |= dialog && dialog->isActivate();
+    m_panels.close(PanelId::Approval);
+}

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "table/flow/PanelData.h"
+#include "table/state/Countdown.h"
+
+#include <QObject>
+#include <QtQml/qqmlregistration.h>
+
+class HandCourse;
+class MessageGate;
+class PartBase;
+class TableLine;
+class TablePanels;
+class TableRoom;
+class TableSeats;
+class TurnClock;
+
+/// Bringing chips to the table: the own application, and those of others that wait for the owner's word.
+class BuyInDesk : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("A member of the table")
+    Q_PROPERTY(bool possible READ getBringinStatus NOTIFY changed)
+    Q_PROPERTY(int secondsLeft READ secondsLeft NOTIFY changed)
+    Q_PROPERTY(int applicationCount READ applicationCount NOTIFY applicationsChanged)
+
+public:
+    /// The server has answered by then, or the application was lost.
+    static constexpr Milliseconds applicationTime = 60s;
+
+    BuyInDesk(PartBase &part, MessageGate &gate, TableLine &line, const TableRoom &room, TableSeats &seats,
+              const TurnClock &turn, TablePanels &panels, const HandCourse &hand);
+
+    // The applicant
+
+    /// Seated, with less than the room's maximum.
+    bool getBringinStatus() const;
+    /// He can't play until he has brought chips.
+    bool isNeeded() const;
+    bool hasApplied() const { return m_application.isRunning(); }
+    /// For which his seat is kept; 0 if no clock runs.
+    int secondsLeft() const { return m_leftTime.seconds(); }
+    /// Applies for `value` chips, or says why not.
+    void OnOpenBringInPay(qint64 value);
+
+    /// After the server has sent the own record: asks him for chips if it says so.
+    void followOwnStatus();
+    void onBuyInEcho(SeatNumber seat, qint64 leftTime);
+    /// No answer will come: the server has refused with an error.
+    void dropApplication();
+    /// He needs no chips any more, or has no seat.
+    void stop();
+
+    // The owner and the administrators
+
+    const QList<BuyInApplication> &applications() const { return m_applications; }
+    int applicationCount() const { return int(m_applications.size()); }
+    /// Asks for the list, and opens it or says that it is empty.
+    void OnRoomManageButtonClick();
+    /// Asks for applications that came while he was away.
+    void catchUp();
+    /// Takes the application off the list at once.
+    void adminOperateSeq(bool agree, qint64 playerIndex);
+
+public slots:
+    void OnStoreButtonClick();
+
+signals:
+    void changed();
+    void applicationsChanged();
+
+private:
+    void openDialog();
+    void applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer);
+    void buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list);
+    void offerApproval();
+    void putOffApproval();
+
+    PartBase &m_part;
+    TableLine &m_line;
+    const TableRoom &m_room;
+    TableSeats &m_seats;
+    const TurnClock &m_turn;
+    TablePanels &m_panels;
+    const HandCourse &m_hand;
+    Countdown m_leftTime{[this] { emit changed(); }};
+    Timer m_application;
+    QList<BuyInApplication> m_applications;
+    bool m_isClickReqBringinInfo = false;
+    bool m_approvalDue = false;
+};

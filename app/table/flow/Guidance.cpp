@@ -1,0 +1,89 @@
+#include "table/flow/Guidance.h"
+
+#include "shell/PartBase.h"
+#include "table/flow/BuyInDesk.h"
+#include "table/flow/HandCourse.h"
+#include "table/flow/Settlement.h"
+#include "table/state/TableFormat.h"
+#include "table/state/TableState.h"
+
+using namespace RoomConfig;
+
+Guidance::Guidance(const PartBase &part, const TableState &state, const HandCourse &hand, const Settlement &settlement,
+                   const BuyInDesk &buyIn)
+    : m_part(part), m_state(state), m_hand(hand), m_settlement(settlement), m_buyIn(buyIn)
+{
+    connect(&state.room, &TableRoom::changed, this, &Guidance::changed);
+    connect(&buyIn, &BuyInDesk::changed, this, &Guidance::changed); // and with it the players
+    connect(&state.turn, &TurnClock::changed, this, &Guidance::changed);
+    connect(&state.actionBar, &ActionBar::changed, this, &Guidance::changed);
+    connect(&hand, &HandCourse::phaseChanged, this, &Guidance::changed);
+    connect(&settlement, &Settlement::changed, this, &Guidance::changed);
+}
+
+Guidance::Step Guidance::step() const
+{
+    const TableRoom &room = m_state.room;
+    if (room.hasEnded() || m_state.line.isReturning())
+        return Step::None;
+    if (m_buyIn.isNeeded() && !m_buyIn.hasApplied())
+        return Step::BringIn;
+    if (room.creatorOrAdmin() && (!room.isStarted() || (room.isPaused() && m_hand.isIdle())))
+        return Step::Start;
+    return Step::None;
+}
+
+QString Guidance::line() const
+{
+    const TableSeats &seats = m_state.seats;
+    if (m_state.room.hasEnded())
+        return {};
+    if (m_state.line.isReturning())
+        return m_part.text("reconnecting");
+    if (!seats.isSeated())
+        return m_part.text(seats.player_list().size() < TableSeatNum ? "choose_seat" : "you_watch");
+    if (m_buyIn.isNeeded())
+        return m_part.text("wait_for_approval");
+    return m_hand.isRunning() ? lineInHand() : lineBetweenHands();
+}
+
+QString Guidance::caption() const
+{
+    const TableRoom &room = m_state.room;
+    if (room.hasEnded())
+        return m_part.text("game_over");
+    if (room.isPaused())
+        return m_part.text("game_pause");
+    if (isShortOfPlayers())
+        return m_part.text("wait_other_player_join");
+    return m_part.text(room.isStarted() ? "next_hand_soon" : "ready_to_start");
+}
+
+QString Guidance::lineInHand() const
+{
+    const TableSeat &own = *m_state.seats.at(m_state.seats.ownSeat());
+    if (own.stake() == 0 && !own.player().has(GAME_JOIN_PLAY))
+        return m_part.text("wait_next_game_start");
+    if (own.hasLost())
+        return m_part.text("you_lost");
+    if (const TableSeat *actor = m_state.seats.at(m_state.turn.seat()); actor && !actor->isOwn())
+        return m_part.text("is_playing", {ConvertString(actor->name(), lineNameWidth)});
+    return own.hasPacked() ? m_part.text("you_packed") : QString();
+}
+
+QString Guidance::lineBetweenHands() const
+{
+    if (m_state.room.isPaused())
+        return m_part.text("wait_for_resume");
+    if (isShortOfPlayers())
+        return m_part.text("player_count_not_enough");
+    if (!m_state.room.isStarted())
+        return m_part.text("wait_for_start");
+    const int seconds = m_settlement.secondsToNextHand();
+    return seconds > 0 ? m_part.text("next_hand", {seconds}) : QString();
+}
+
+bool Guidance::isShortOfPlayers() const
+{
+    return m_state.seats.countWithChips() < PlayersForAHand;
+}

@@ -1,0 +1,227 @@
+#include "table/flow/HandActions.h"
+
+#include "kyd_poker_message.pb.h"
+#include "protocol/TableCommands.h"
+#include "shell/PartBase.h"
+#include "table/flow/BuyInDesk.h"
+#include "table/flow/HandCourse.h"
+#include "table/flow/MessageGate.h"
+#include "table/flow/RoomCommands.h"
+#include "table/flow/Seating.h"
+#include "table/state/TableFormat.h"
+#include "table/state/TableLog.h"
+#include "table/state/TableState.h"
+
+using namespace RoomConfig;
+
+namespace {
+
+// The `result` of a notify
+constexpr int handEnds = 2;
+constexpr int allInLost = 4;
+constexpr int allInLostAndHandEnds = 5;
+
+constexpr int cardsGiven = 1; // the `result` of a look
+constexpr Milliseconds sideShowTime = 3s;
+
+} // namespace
+
+HandActions::HandActions(PartBase &part, MessageGate &gate, TableState &state, HandCourse &hand, Seating &seating,
+                         BuyInDesk &buyIn, RoomCommands &commands)
+    : m_part(part), m_gate(gate), m_state(state), m_hand(hand), m_seating(seating), m_buyIn(buyIn), m_commands(commands)
+{
+    gate.Register(TableCommands::MSG_PLAYER_OPERATION_RESP, this, &HandActions::playerOperationRsp);
+    gate.Register(TableCommands::MSG_SHOW_RESP, this, &HandActions::OnShowResponse);
+    gate.Register(TableCommands::MSG_PLAYER_OPERATION_NOTIFY, this, &HandActions::OnCardOperationNotify);
+}
+
+void HandActions::playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo)
+{
+    const SeatNumber seat = echo.player().has_tablepos() ? echo.player().tablepos() : echo.playertablepos();
+    switch (echo.operation()) {
+    case GAME_STAND_UP:
+        return m_seating.removePlayer(seat);
+    case GAME_SIT_DOWN:
+        return m_seating.addPlayer(decodePlayer(echo.player()));
+    case GAME_BUY_IN:
+        return m_buyIn.onBuyInEcho(seat, echo.opvalue());
+    case GAME_PAUSE:
+        return m_commands.onPaused();
+    case GAME_START:
+        return m_state.room.onStarted();
+    case GAME_SEE:
+        return m_state.cards.showHadSeenFlag(seat, true);
+    case GAME_PACK:
+        return OnPlayerGiveup(seat);
+    case GAME_AUTO_FOLLOW:
+        if (m_state.seats.isOwn(seat))
+            m_state.actionBar.ShowAutoOrCancelButton(echo.opvalue() == 1);
+    }
+}
+
+void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)
+{
+    const auto &hand = answer.playercard();
+    if (answer.result() != cardsGiven || !m_hand.isRunning())
+        return;
+    m_state.cards.OnOpenCard(hand.playerpos(), {hand.cardarray().begin(), hand.cardarray().end()}, hand.cardtype());
+    m_state.cards.showHadSeenFlag(hand.playerpos(), true);
+    if (m_state.seats.isOwn(hand.playerpos()))
+        m_state.actionBar.hideSeeCardBtn();
+    m_part.playSound(Sound::CardsSee);
+    m_hand.performWithDelay(CardPart::flipTime, [hold = m_gate.Retain()] {});
+}
+
+void HandActions::OnCardOperationNotify(const Notify &notify)
+{
+    if (notify.opttype() == 0 || !m_hand.isRunning()) {
+        qCInfo(lcTable) << "action" << Qt::hex << notify.opttype() << "dropped";
+        return;
+    }
+    switch (notify.opttype()) {
+    case GAME_SIDE_SHOW:
+        return onSideShow(notify); // it passes the turn when it is over
+    case GAME_PACK:
+        onPack(notify);
+        break;
+    case GAME_BLIND:
+    case GAME_CHAAL:
+    case GAME_PUT_IN:
+        onBet(notify);
+        break;
+    case GAME_ALL_IN:
+        onAllIn(notify);
+        break;
+    case GAME_SHOW:
+        onShow(notify);
+        break;
+    case GAME_AUTO_SHOW:
+        onAutoShow();
+        break;
+    }
+    passTurn(notify);
+}
+
+void HandActions::onPack(const Notify &notify)
+{
+    const SeatNumber winner = notify.compareresult().winerpos();
+    const bool beaten = notify.result() == allInLost || notify.result() == allInLostAndHandEnds;
+    if (beaten)
+        onBeaten(notify.pos(), notify.result() == allInLostAndHandEnds);
+    else
+        OnPlayerGiveup(notify.pos());
+    m_part.playSound(Sound::CardsFold);
+    m_state.voices.PlayGiveUpAudio(notify.pos(), notify.random());
+
+    if (notify.result() == handEnds)
+        tellIfOwnWin(winner);
+    if (beaten)
+        m_state.tip.showGameStepTips(m_part.text("allin_show_card", {nameAt(notify.pos())}));
+    if (notify.result() == allInLostAndHandEnds)
+        m_hand.performWithDelay(StepTip::duration, [this, winner] { tellIfOwnWin(winner); });
+}
+
+void HandActions::onBet(const Notify &notify)
+{
+    m_state.voices.playAction(notify.pos(), notify.opttype());
+    m_state.pot.OnBet(notify.betresult());
+}
+
+void HandActions::onAllIn(const Notify &notify)
+{
+    m_state.tip.showGameStepTips(m_part.text("allin_show_card", {nameAt(notify.pos())}));
+    m_hand.performWithDelay(StepTip::duration,
+                            [this, bet = notify.betresult(), hold = m_gate.Retain()] { m_state.pot.OnBet(bet); });
+}
+
+void HandActions::onShow(const Notify &notify)
+{
+    m_part.playSound(Sound::CardsShow);
+    m_state.tip.showGameStepTips(m_part.text("show_card", {nameAt(notify.pos())}));
+    beginCompare(notify);
+}
+
+void HandActions::onSideShow(const Notify &notify)
+{
+    const QString winner = nameAt(notify.compareresult().winerpos());
+    const QString loser = nameAt(notify.compareresult().loserpos());
+    m_part.playSound(Sound::SideShow);
+    m_state.voices.playAction(notify.pos(), GAME_SIDE_SHOW);
+    m_state.tip.showGameStepTips(
+        m_part.text("side_show", {ConvertString(loser, shortNameWidth), ConvertString(winner, shortNameWidth)}));
+    beginCompare(notify);
+    m_hand.performWithDelay(sideShowTime, [this, notify, winner, hold = m_gate.Retain()] {
+        m_state.tip.showGameStepTips(m_part.text("side_show_end", {winner}));
+        passTurn(notify);
+    });
+}
+
+void HandActions::onAutoShow()
+{
+    m_part.playSound(Sound::CardsShow);
+    m_state.tip.showGameStepTips(m_part.text("round_over_compare_card"));
+}
+
+void HandActions::OnPlayerGiveup(SeatNumber seat)
+{
+    m_state.cards.OnGiveUpCard(seat);
+    endTurnsOf(seat);
+}
+
+/// If that was the last compare his cards stay, to be turned with the winner's.
+void HandActions::onBeaten(SeatNumber seat, bool endsHand)
+{
+    if (!endsHand)
+        m_state.cards.removePlayerCard(seat);
+    m_state.seats.changePlay(seat, [](SeatPlay &play) { play.lost = true; });
+    endTurnsOf(seat);
+}
+
+void HandActions::endTurnsOf(SeatNumber seat)
+{
+    m_state.turn.stopAt(seat);
+    if (m_state.seats.isOwn(seat))
+        m_state.actionBar.HideOperationButtons();
+}
+
+void HandActions::beginCompare(const Notify &notify)
+{
+    m_hand.suspend();
+    for (const SeatNumber seat : {notify.compareresult().winerpos(), notify.compareresult().loserpos()})
+        m_state.seats.changePlay(seat, [](SeatPlay &play) { play.compares = true; });
+    m_hand.performWithDelay(StepTip::duration, [this, notify, hold = m_gate.Retain()] { stepTipsCallBack(notify); });
+}
+
+/// The compare is decided, and paid for.
+void HandActions::stepTipsCallBack(const Notify &notify)
+{
+    TableSeats &seats = m_state.seats;
+    const SeatNumber loser = notify.compareresult().loserpos();
+    seats.changeEveryPlay([](SeatPlay &play) { play.compares = false; });
+    m_state.pot.OnBet(notify.betresult());
+    onBeaten(loser, notify.opttype() == GAME_SHOW);
+    if (seats.isOwn(loser))
+        m_part.playSound(Sound::CompareLost);
+    else if (seats.isOwn(notify.compareresult().winerpos()))
+        m_part.playSound(Sound::CompareWon);
+}
+
+void HandActions::tellIfOwnWin(SeatNumber winner)
+{
+    if (m_state.seats.isOwn(winner))
+        m_state.tip.showGameStepTips(m_part.text("win_by_others_packed"));
+}
+
+void HandActions::passTurn(const Notify &notify)
+{
+    m_state.pot.showCurrentRoundNum(notify.lunshu());
+    if (notify.result() == handEnds)
+        m_hand.suspend();
+    else
+        m_hand.UpdateOperation(decodeRules(notify, m_gate.waited()));
+}
+
+QString HandActions::nameAt(SeatNumber seat) const
+{
+    return m_state.seats.getPlayerInfo(seat).name;
+}

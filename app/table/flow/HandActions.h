@@ -1,0 +1,52 @@
+#pragma once
+
+#include "table/state/RoomConfig.h"
+#include "table/state/TableMessages.h"
+
+#include <QString>
+
+class BuyInDesk;
+class HandCourse;
+class MessageGate;
+class PartBase;
+class RoomCommands;
+class Seating;
+struct TableState;
+
+/// Shows what the players do, as the server reports it. What takes time holds the gate until its figures are written.
+class HandActions {
+public:
+    HandActions(PartBase &part, MessageGate &gate, TableState &state, HandCourse &hand, Seating &seating,
+                BuyInDesk &buyIn, RoomCommands &commands);
+
+private:
+    using Notify = hand_pb::PlayerOprtNotify;
+
+    void playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo);
+    void OnShowResponse(const hand_pb::RespShowCard &answer);
+    void OnCardOperationNotify(const Notify &notify);
+
+    void onPack(const Notify &notify);
+    void onBet(const Notify &notify);
+    void onAllIn(const Notify &notify);
+    void onShow(const Notify &notify);
+    void onSideShow(const Notify &notify);
+    void onAutoShow();
+
+    void OnPlayerGiveup(SeatNumber seat);
+    void onBeaten(SeatNumber seat, bool endsHand);
+    void endTurnsOf(SeatNumber seat);
+    void beginCompare(const Notify &notify);
+    void stepTipsCallBack(const Notify &notify);
+    void tellIfOwnWin(SeatNumber winner);
+    void passTurn(const Notify &notify);
+    QString nameAt(SeatNumber seat) const;
+
+    PartBase &m_part;
+    MessageGate &m_gate;
+    TableState &m_state;
+    HandCourse &m_hand;
+    Seating &m_seating;
+    BuyInDesk &m_buyIn;
+    RoomCommands &m_commands;
+};

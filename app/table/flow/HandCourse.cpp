@@ -1,0 +1,168 @@
+#include "table/flow/HandCourse.h"
+
+#include "kyd_poker_message.pb.h"
+#include "model/games/CardUtil.h"
+#include "model/games/HandType.h"
+#include "protocol/TableCommands.h"
+#include "shell/PartBase.h"
+#include "table/flow/MessageGate.h"
+#include "table/state/TableLog.h"
+#include "table/state/TableState.h"
+
+using namespace RoomConfig;
+
+namespace {
+
+constexpr int firstHandOfRoom = 1; // the `result` of its start
+constexpr Milliseconds dealSoundInterval = 300ms;
+constexpr int mostDealSounds = 6;
+
+/// A snapshot doesn't name the hand that it shows. 0 unless all its cards are open.
+int cardTypeOf(const QList<int> &codes)
+{
+    const CardUtil::ThreeCards cards{codes.value(0), codes.value(1), codes.value(2)};
+    const bool open = std::ranges::all_of(cards, [](int code) { return CardUtil::decodeCard(code).has_value(); });
+    return open ? int(CardUtil::typeOf(cards)) : 0;
+}
+
+} // namespace
+
+HandCourse::HandCourse(PartBase &part, MessageGate &gate, TableState &state)
+    : m_part(part), m_gate(gate), m_state(state)
+{
+    gate.Register(TableCommands::MSG_GAME_START_NOTIFY, this, &HandCourse::gameStartNtf);
+    gate.Register(TableCommands::MSG_SENDCARD_NOTIFY, this, &HandCourse::OnSendCardNotify);
+}
+
+void HandCourse::resume(const game_pb::TableInfo &info)
+{
+    const QList<TablePlayer> players = decodePlayers(info.players());
+    startGame(players, info.bankerpos());
+    m_state.pot.ShowTotalBet(info.currentchips());
+    m_state.pot.dispalyBaseBet(info.has_currentbottom() ? info.currentbottom() : info.bottom());
+    m_state.pot.showCurrentRoundNum(info.currentturn());
+    for (const TablePlayer &player : m_state.seats.player_list()) {
+        if (player.has(GAME_JOIN_PLAY))
+            m_state.cards.OnOpenCard(player.tablepos, player.cards, cardTypeOf(player.cards));
+        else if (player.roundChips > 0)
+            m_state.cards.OnGiveUpCard(player.tablepos);
+    }
+}
+
+void HandCourse::UpdateOperation(const QList<OperationRule> &rules)
+{
+    m_operationRules = rules;
+    if (!isRunning() || !m_state.cards.sendCardEnd() || m_state.line.isReturning())
+        return;
+    for (const OperationRule &rule : rules) {
+        m_state.cards.showHadSeenFlag(rule.pos, rule.giveUp && !rule.see);
+        if (m_state.seats.isOwn(rule.pos))
+            m_state.actionBar.UpdatePlayerOperation(rule);
+    }
+    const auto actor = std::ranges::find_if(rules, &OperationRule::isOprter);
+    if (actor != rules.end())
+        m_state.turn.ShowOperationProgress(actor->pos, actor->leftOprtTime);
+    else
+        m_state.turn.HideOperationProgress();
+}
+
+void HandCourse::suspend()
+{
+    m_operationRules.clear();
+    m_state.actionBar.HideOperationButtons();
+    m_state.turn.HideOperationProgress();
+}
+
+void HandCourse::beginSettlement()
+{
+    setPhase(Phase::Settling);
+    m_steps.cancel();
+    suspend();
+    m_state.cards.finishDeal();
+}
+
+void HandCourse::clearTable()
+{
+    setPhase(Phase::Idle);
+    m_steps.cancel();
+    suspend();
+    m_state.cards.OnNextGame();
+    m_state.seats.changeEveryPlay([](SeatPlay &play) { play = {}; });
+    m_state.pot.ShowTotalBet(0);
+    m_state.tip.hide();
+    emit cleared();
+}
+
+void HandCourse::gameStartNtf(const hand_pb::GameStartNotify &notify)
+{
+    const QList<TablePlayer> players = decodePlayers(notify.playerarray());
+    if (players.isEmpty()) {
+        qCInfo(lcTable, "hand without players dropped");
+        return;
+    }
+    m_state.room.onStarted();
+    startGame(players, notify.bankerpos());
+    m_state.pot.ShowTotalBet(notify.sumbet());
+    m_state.pot.dispalyBaseBet(notify.singlebet());
+    m_state.pot.showCurrentRoundNum(notify.lunshu());
+    m_operationRules = decodeRules(notify, m_gate.waited());
+
+    const bool first = notify.result() == firstHandOfRoom;
+    if (first)
+        m_state.tip.showGameStepTips(m_part.text("game_start_text"));
+    else
+        playDealSound(mostDealSounds);
+    m_state.cards.OnSendCards(players, first ? StepTip::duration : 0ms, [this] { OnSendCardEnd(); });
+}
+
+void HandCourse::OnSendCardNotify(const hand_pb::SendCardNotify &notify)
+{
+    QList<TablePlayer> players;
+    for (const auto &hand : notify.playercard()) {
+        players.append({.tablepos = hand.playerpos(),
+                        .status = GAME_JOIN_PLAY,
+                        .cards = {hand.cardarray().begin(), hand.cardarray().end()}});
+    }
+    m_state.cards.OnSendCards(players, 0ms, [this, hold = m_gate.Retain()] { OnSendCardEnd(); });
+}
+
+void HandCourse::startGame(const QList<TablePlayer> &players, SeatNumber banker)
+{
+    TableSeats &seats = m_state.seats;
+    clearTable();
+    seats.initPlayer(players);
+    for (const TablePlayer &player : seats.player_list()) {
+        seats.changePlay(player.tablepos, [&](SeatPlay &play) {
+            play.stake = player.roundChips;
+            play.dealer = player.tablepos == banker;
+        });
+    }
+    m_state.actionBar.ShowAutoOrCancelButton(seats.playerStatus() & GAME_AUTO_FOLLOW);
+    setPhase(Phase::Running);
+}
+
+void HandCourse::playDealSound(int timesLeft)
+{
+    performWithDelay(dealSoundInterval, [this, timesLeft] {
+        if (m_state.cards.sendCardEnd())
+            return;
+        m_part.playSound(Sound::CardDeal);
+        if (timesLeft > 1)
+            playDealSound(timesLeft - 1);
+    });
+}
+
+void HandCourse::OnSendCardEnd()
+{
+    if (!isRunning())
+        return; // cut short by the hand's end
+    m_state.voices.playStart();
+    m_part.playSound(Sound::HandBegin);
+    UpdateOperation(m_operationRules);
+}
+
+void HandCourse::setPhase(Phase phase)
+{
+    if (std::exchange(m_phase, phase) != phase)
+        emit phaseChanged();
+}

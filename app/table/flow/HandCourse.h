@@ -1,0 +1,62 @@
+#pragma once
+
+#include "table/flow/DelayedSteps.h"
+#include "table/state/OperationRule.h"
+#include "table/state/TablePlayer.h"
+
+#include <QObject>
+#include <QtQml/qqmlregistration.h>
+
+class MessageGate;
+class PartBase;
+struct TableState;
+
+/// One hand after the other: begins each, deals it and applies its rules. HandActions shows what the players do,
+/// Settlement how it ends.
+class HandCourse : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("A member of the table")
+    Q_PROPERTY(bool idle READ isIdle NOTIFY phaseChanged)
+
+public:
+    HandCourse(PartBase &part, MessageGate &gate, TableState &state);
+
+    bool isIdle() const { return m_phase == Phase::Idle; }
+    bool isRunning() const { return m_phase == Phase::Running; }
+
+    /// Lays out the hand of a snapshot. Its rules follow in a notify.
+    void resume(const game_pb::TableInfo &info);
+    /// Buttons, turn and "seen" marks. During a deal they wait for its end.
+    void UpdateOperation(const QList<OperationRule> &rules);
+    /// Nobody acts until the next rules come.
+    void suspend();
+    /// The play is over: no step of it happens any more.
+    void beginSettlement();
+    /// Nothing of a hand is left on the table, and nothing of it is still to come.
+    void clearTable();
+
+    /// A step of this hand. It is dropped when the hand is settled or cleared away first.
+    void performWithDelay(Milliseconds delay, Timer::Action step) { m_steps.performWithDelay(delay, std::move(step)); }
+
+signals:
+    void phaseChanged();
+    void cleared();
+
+private:
+    enum class Phase { Idle, Running, Settling };
+
+    void gameStartNtf(const hand_pb::GameStartNotify &notify);
+    void OnSendCardNotify(const hand_pb::SendCardNotify &notify);
+    void startGame(const QList<TablePlayer> &players, SeatNumber banker);
+    void playDealSound(int timesLeft);
+    void OnSendCardEnd();
+    void setPhase(Phase phase);
+
+    PartBase &m_part;
+    MessageGate &m_gate;
+    TableState &m_state;
+    Phase m_phase = Phase::Idle;
+    QList<OperationRule> m_operationRules;
+    DelayedSteps m_steps;
+};

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "table/state/TablePlayer.h"
+
+// The table's panels: their Part ids, and what each is activated with. A panel that is open takes new data in
+// prepare(). What changes while it is open, it reads from its owner, the TablePart.
+
+namespace PanelId {
+inline constexpr char Menu[] = "TableMenuPart";           ///< nothing
+inline constexpr char BringIn[] = "BringInPart";          ///< BringInData
+inline constexpr char Approval[] = "RoomManagePart";      ///< nothing: BuyInDesk::applications()
+inline constexpr char PlayerCard[] = "SmallUserInfoPart"; ///< TablePlayer
+inline constexpr char RoomRecord[] = "RoomRecordPart";    ///< RoomRecordData
+inline constexpr char LastHands[] = "LastRecordPart";     ///< LastRecordData
+inline constexpr char RoomOver[] = "VipOverPart";         ///< RoomOverData
+inline constexpr char Distances[] = "GpsPart";            ///< GpsData
+inline constexpr char Marquee[] = "BroadcastPart";        ///< MarqueeData; fixed in "broadcast_node"
+} // namespace PanelId
+
+struct BringInData {
+    qint64 mixBuyIn = 0;
+    qint64 maxBuyIn = 0;
+};
+
+/// A buy-in that waits for the owner's word.
+struct BuyInApplication {
+    qint64 playerIndex = 0;
+    QString playerName;
+    QString headImgUrl;
+    qint64 BuyIn = 0;
+};
+
+struct RoomRecordData {
+    struct Score {
+        QString playerName;
+        qint64 BuyIn = 0;
+        qint64 totalPot = 0;
+        bool playing = false;
+    };
+    struct Spectator {
+        qint64 playerIndex = 0;
+        QString playerName;
+        QString headImg;
+    };
+
+    QList<Score> playerScore;
+    QList<Spectator> spectators;
+    qint64 round = 0;
+    qint64 maxPot = 0;
+    qint64 avgPot = 0;
+    qint64 remTime = 0; ///< seconds
+};
+
+struct LastRecordData {
+    struct Row {
+        qint64 playerIndex = 0;
+        QString nick_name;
+        QString headImg;
+        qint64 score = 0;
+        QList<int> cards; ///< 0 where it wasn't shown
+    };
+
+    QList<QList<Row>> pages; ///< one a hand
+    qint64 queryRound = 0;
+    qint64 totalRound = 0;
+};
+
+struct RoomOverData {
+    struct Row {
+        TablePlayer player;
+        qint64 score = 0;
+    };
+
+    QList<Row> rows; ///< the best first
+};
+
+struct GpsData {
+    qint64 roomID = 0;
+    qint64 playerIndex = 0;
+};
+
+/// One notice. The marquee is activated anew with each.
+struct MarqueeData {
+    QString msg;
+    qint64 loopNum = 0; ///< as the server sent it
+    qint64 type = 0;    ///< 2: from a player
+    qint64 sendUid = 0;
+    QString sendUserName;
+};

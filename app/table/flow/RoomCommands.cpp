@@ -1,0 +1,114 @@
+#include "table/flow/RoomCommands.h"
+
+#include "kyd_poker_message.pb.h"
+#include "protocol/TableCommands.h"
+#include "shell/MyApp.h"
+#include "shell/PartBase.h"
+#include "shell/Sharing.h"
+#include "table/flow/BuyInDesk.h"
+#include "table/flow/HandCourse.h"
+#include "table/flow/MessageGate.h"
+#include "table/flow/TablePanels.h"
+#include "table/state/ActionBar.h"
+#include "table/state/TableLine.h"
+#include "table/state/TableRoom.h"
+#include "table/state/TableSeats.h"
+
+using namespace RoomConfig;
+
+RoomCommands::RoomCommands(PartBase &part, MessageGate &gate, TableLine &line, TableRoom &room, const TableSeats &seats,
+                           TablePanels &panels, HandCourse &hand, BuyInDesk &buyIn)
+    : m_part(part), m_line(line), m_room(room), m_seats(seats), m_panels(panels), m_hand(hand), m_buyIn(buyIn)
+{
+    gate.Register(TableCommands::MSG_GAMEEND_NOTIFY, this, &RoomCommands::OnGameEndNotify);
+    connect(&room, &TableRoom::startKnown, this, &RoomCommands::stop);
+}
+
+void RoomCommands::stop()
+{
+    m_startAsked.stop();
+    emit changed();
+}
+
+void RoomCommands::onPaused()
+{
+    m_room.onPaused();
+    m_panels.showNotice(m_part.text(m_hand.isRunning() ? "pause_after_hand" : "game_pause"));
+}
+
+void RoomCommands::OnPauseButtonClick()
+{
+    m_line.sendOperation(GAME_PAUSE);
+}
+
+void RoomCommands::pauseToStart()
+{
+    m_line.sendOperation(GAME_START);
+}
+
+void RoomCommands::OnRuleButtonClick()
+{
+    m_panels.showNotice(m_part.text("playrule_not_open"));
+}
+
+void RoomCommands::OnDissolveButtonClick()
+{
+    m_line.sendGameOperation(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM);
+}
+
+void RoomCommands::OnExitButtonClick()
+{
+    if (m_room.hasEnded())
+        returnLobby();
+    else if (m_seats.playerStatus() == 0)
+        exitGameTable();
+    else
+        m_part.showTips({.info_txt = m_part.text("table_exit_tips"),
+                         .tipType = Tips::Type::Short,
+                         .left_click = [this] { exitGameTable(); }});
+}
+
+void RoomCommands::returnLobby()
+{
+    m_part.app().exitSubGame(SUB_GAME_EXIT_TYPE::RETURN_LOBBY);
+}
+
+void RoomCommands::OnStartGameButtonClick()
+{
+    m_part.click();
+    m_line.sendOperation(GAME_START);
+    m_startAsked.once(ActionBar::answerTime, [this] {
+        m_part.showToast(m_part.text("start_failed"));
+        emit changed();
+    });
+    emit changed();
+}
+
+void RoomCommands::inviteFriends()
+{
+    m_part.click();
+    const QString description =
+        m_room.clubIndex().isEmpty()
+            ? m_part.text("vip_share_content", {m_room.getTableid(), m_room.mixBuyIn()})
+            : m_part.text("club_share_content", {m_room.clubIndex(), m_room.getTableid(), m_room.mixBuyIn()});
+    shareLink(m_part, m_part.text("share_title"), description);
+}
+
+void RoomCommands::OnGameEndNotify(const hand_pb::EndCountDataNotify &notify)
+{
+    m_room.onEnded();
+    m_hand.clearTable();
+    m_buyIn.stop();
+
+    RoomOverData result;
+    for (const auto &row : notify.pcontdataarray())
+        result.rows.append({decodePlayer(row.player()), row.score()});
+    m_panels.closeAll();
+    m_panels.open(PanelId::RoomOver, result);
+}
+
+void RoomCommands::exitGameTable()
+{
+    m_line.sendGameOperation(GAME_OPERATION_PLAYER_LEFT_TABLE);
+    returnLobby();
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "model/Timer.h"
+#include "table/state/TableMessages.h"
+
+#include <QObject>
+#include <QtQml/qqmlregistration.h>
+
+class BuyInDesk;
+class HandCourse;
+class MessageGate;
+class PartBase;
+class TableLine;
+class TablePanels;
+class TableRoom;
+class TableSeats;
+
+/// What concerns the room as a whole: start, pause, invite, disband, quit, and its end.
+class RoomCommands : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("A member of the table")
+    Q_PROPERTY(bool startAsked READ isStartAsked NOTIFY changed)
+
+public:
+    RoomCommands(PartBase &part, MessageGate &gate, TableLine &line, TableRoom &room, const TableSeats &seats,
+                 TablePanels &panels, HandCourse &hand, BuyInDesk &buyIn);
+
+    bool isStartAsked() const { return m_startAsked.isRunning(); }
+    void stop();
+    void onPaused();
+
+    // The commands of the menu and of other panels, which log their own clicks
+    void OnPauseButtonClick();
+    void pauseToStart();
+    void OnRuleButtonClick();
+    void OnDissolveButtonClick();
+    void OnExitButtonClick();
+    void OnBackToLobbyButtonClick() { returnLobby(); }
+    void returnLobby();
+
+public slots:
+    void OnStartGameButtonClick();
+    void inviteFriends();
+
+signals:
+    void changed();
+
+private:
+    void OnGameEndNotify(const hand_pb::EndCountDataNotify &notify);
+    void exitGameTable();
+
+    PartBase &m_part;
+    TableLine &m_line;
+    TableRoom &m_room;
+    const TableSeats &m_seats;
+    TablePanels &m_panels;
+    HandCourse &m_hand;
+    BuyInDesk &m_buyIn;
+    Timer m_startAsked;
+};

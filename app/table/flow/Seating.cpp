@@ -1,0 +1,76 @@
+#include "table/flow/Seating.h"
+
+#include "kyd_game_message.pb.h"
+#include "protocol/TableCommands.h"
+#include "shell/PartBase.h"
+#include "table/flow/BuyInDesk.h"
+#include "table/flow/MessageGate.h"
+#include "table/state/TableLog.h"
+#include "table/state/TableState.h"
+
+using namespace RoomConfig;
+
+Seating::Seating(PartBase &part, MessageGate &gate, TableState &state, BuyInDesk &buyIn)
+    : m_part(part), m_state(state), m_buyIn(buyIn)
+{
+    gate.Register(TableCommands::MSG_PLAYER_ENTER_ROOM, this, &Seating::playerSitDownRsp);
+    gate.Register(TableCommands::MSG_DISSOLVE_NOTIFY, this, &Seating::OnDissolveNotify);
+}
+
+bool Seating::canStandUp() const
+{
+    return m_state.seats.playerStatus() != 0 && m_state.cards.sendCardEnd();
+}
+
+void Seating::OnStandUpButtonClick()
+{
+    if (canStandUp())
+        m_state.line.sendOperation(GAME_STAND_UP);
+}
+
+void Seating::addPlayer(const TablePlayer &player)
+{
+    TableSeats &seats = m_state.seats;
+    const bool newcomer = seats.getPlayerInfo(player.tablepos).playerIndex != player.playerIndex;
+    seats.addPlayer(player);
+    if (newcomer && seats.at(player.tablepos))
+        m_part.playSound(Sound::SitDown);
+    if (seats.isOwn(player.tablepos))
+        m_buyIn.followOwnStatus();
+}
+
+void Seating::removePlayer(SeatNumber seat)
+{
+    const bool own = m_state.seats.isOwn(seat);
+    m_state.cards.removePlayerCard(seat);
+    m_state.turn.stopAt(seat);
+    m_state.seats.removePlayer(seat);
+    if (own) {
+        m_state.actionBar.HideOperationButtons();
+        m_buyIn.stop();
+    }
+}
+
+void Seating::OnClickSitDown(int place)
+{
+    m_part.click(Sound::None);
+    if (!m_state.seats.isSeated())
+        m_state.line.sendOperation(GAME_SIT_DOWN, m_state.seats.changeViewIdToTablePos(place));
+}
+
+void Seating::playerSitDownRsp(const game_pb::StartGameMsgAck &answer)
+{
+    if (answer.result() != SIT_DOWN_OK || answer.tableinfo().players().empty()) {
+        qCInfo(lcTable) << "sit-down answer dropped, result" << answer.result();
+        return;
+    }
+    emit satDown(answer.tableinfo());
+    m_part.playSound(Sound::SitDown);
+    m_buyIn.followOwnStatus();
+}
+
+void Seating::OnDissolveNotify(const game_pb::PlayerGameOpertaionAck &notify)
+{
+    if (notify.opertaionid() != GAME_OPERATION_APPLY_CLOSE_VIP_ROOM) // that one is followed by the room's end
+        removePlayer(notify.tablepos());
+}

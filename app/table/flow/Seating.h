@@ -1,0 +1,47 @@
+#pragma once
+
+#include "kyd_game_message.pb.h"
+#include "table/state/TablePlayer.h"
+
+#include <QObject>
+#include <QtQml/qqmlregistration.h>
+
+class BuyInDesk;
+class MessageGate;
+class PartBase;
+struct TableState;
+
+/// Sitting down and standing up: the own requests, and what the server tells of everybody's.
+class Seating : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("A member of the table")
+
+public:
+    static constexpr int SIT_DOWN_OK = 4001;
+
+    Seating(PartBase &part, MessageGate &gate, TableState &state, BuyInDesk &buyIn);
+
+    /// Seated, and no cards are being dealt.
+    bool canStandUp() const;
+    void OnStandUpButtonClick();
+
+    // The echoes
+    void addPlayer(const TablePlayer &player);
+    void removePlayer(SeatNumber seat);
+
+public slots:
+    void OnClickSitDown(int place);
+
+signals:
+    /// The table is to be shown as this snapshot has it.
+    void satDown(const game_pb::TableInfo &info);
+
+private:
+    void playerSitDownRsp(const game_pb::StartGameMsgAck &answer);
+    void OnDissolveNotify(const game_pb::PlayerGameOpertaionAck &notify);
+
+    PartBase &m_part;
+    TableState &m_state;
+    BuyInDesk &m_buyIn;
+};

@@ -1,0 +1,121 @@
+#include "table/flow/Settlement.h"
+
+#include "kyd_poker_message.pb.h"
+#include "protocol/TableCommands.h"
+#include "shell/PartBase.h"
+#include "table/flow/HandCourse.h"
+#include "table/flow/MessageGate.h"
+#include "table/state/TableFormat.h"
+#include "table/state/TableLog.h"
+#include "table/state/TableState.h"
+
+using namespace RoomConfig;
+
+namespace {
+
+// All from the arrival of the notify
+constexpr Milliseconds payTime = 800ms;
+constexpr Milliseconds shortHold = 800ms;
+constexpr Milliseconds usualHold = 2500ms;
+constexpr Milliseconds cardsGoTime = 3600ms;
+constexpr std::chrono::seconds nextHandTime = 4s;
+constexpr Milliseconds noNextHandTime = 5s;
+
+} // namespace
+
+Settlement::Settlement(PartBase &part, MessageGate &gate, TableState &state, HandCourse &hand)
+    : m_part(part), m_gate(gate), m_state(state), m_hand(hand)
+{
+    gate.Register(TableCommands::MSG_GAME_OVER_NOTIFY, this, &Settlement::OnGameOverNotify);
+    connect(&hand, &HandCourse::cleared, this, &Settlement::clear);
+}
+
+void Settlement::clear()
+{
+    m_headline.clear();
+    m_amount = 0;
+    m_nextHand.stop();
+}
+
+void Settlement::OnGameOverNotify(const hand_pb::GameOverNotify &notify)
+{
+    if (notify.players().empty()) {
+        qCInfo(lcTable, "settlement without players dropped");
+        return;
+    }
+    HandCourse &hand = m_hand;
+    QList<TablePlayer> winners;
+    qint64 pot = 0;
+    for (const TablePlayer &player : decodePlayers(notify.players())) {
+        m_state.seats.addPlayer(player);
+        if (player.roundChips > 0 && player.has(GAME_JOIN_PLAY) && m_state.seats.at(player.tablepos)) {
+            winners << player;
+            pot += player.roundChips;
+        }
+    }
+    if (!hand.isRunning())
+        return; // repeated, or of a hand that he hasn't seen
+
+    hand.beginSettlement();
+    m_state.pot.ShowTotalBet(pot);
+    turnCards(notify);
+    m_nextHand.start(nextHandTime.count());
+
+    hand.performWithDelay(payTime, [this, winners] { payOut(winners); });
+    hand.performWithDelay(payTime + TablePot::flightTime, [this, notify, winners] { showResults(notify, winners); });
+    hand.performWithDelay(notify.result() > 1 ? shortHold : usualHold, [hold = m_gate.Retain()] {});
+    hand.performWithDelay(cardsGoTime, [this] { m_state.cards.OnNextGame(); });
+    hand.performWithDelay(noNextHandTime, [&hand] { hand.clearTable(); });
+}
+
+void Settlement::turnCards(const hand_pb::GameOverNotify &notify)
+{
+    for (const auto &hand : notify.playercard()) {
+        const TableSeat *seat = m_state.seats.at(hand.playerpos());
+        if (!seat || seat->cards().isEmpty())
+            continue;
+        const bool wasOpen = seat->isOpen();
+        m_state.cards.OnOpenCard(hand.playerpos(), {hand.cardarray().begin(), hand.cardarray().end()}, hand.cardtype());
+        if (seat->isOpen() && !wasOpen)
+            m_part.playSound(Sound::CardTurn);
+    }
+}
+
+void Settlement::payOut(const QList<TablePlayer> &winners)
+{
+    for (const TablePlayer &winner : winners) {
+        m_state.pot.getBet(winner.tablepos, winner.roundChips);
+        m_part.playSound(m_state.seats.isOwn(winner.tablepos) ? Sound::PotWon : Sound::ChipsGather);
+    }
+}
+
+void Settlement::showResults(const hand_pb::GameOverNotify &notify, const QList<TablePlayer> &winners)
+{
+    TableSeats &seats = m_state.seats;
+    seats.changeEveryPlay([](SeatPlay &play) { play.stake = 0; });
+    for (const auto &outcome : notify.overdataarray())
+        seats.changePlay(outcome.playerpos(), [&](SeatPlay &play) { play.result = outcome.endsum(); });
+    for (const TablePlayer &winner : winners) {
+        seats.changePlay(winner.tablepos, [&](SeatPlay &play) {
+            play.won = true;
+            if (winners.size() == 1)
+                play.result = 0; // what he takes stands in the middle
+        });
+    }
+    seats.changeEveryPlay([](SeatPlay &play) { play.lost = !play.won && (play.lost || !play.cards.isEmpty()); });
+    m_amount = qint64(m_state.pot.total());
+    m_headline = headlineFor(winners);
+    m_state.pot.ShowTotalBet(0);
+    emit changed();
+}
+
+QString Settlement::headlineFor(const QList<TablePlayer> &winners) const
+{
+    if (winners.isEmpty())
+        return {};
+    if (winners.size() > 1)
+        return m_part.text("pot_shared");
+    if (m_state.seats.isOwn(winners[0].tablepos))
+        return m_part.text("you_win");
+    return m_part.text("name_wins", {ConvertString(winners[0].name, lineNameWidth)});
+}

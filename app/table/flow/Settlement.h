@@ -1,0 +1,49 @@
+#pragma once
+
+#include "table/state/Countdown.h"
+#include "table/state/TablePlayer.h"
+
+#include <QObject>
+#include <QtQml/qqmlregistration.h>
+
+class HandCourse;
+class MessageGate;
+class PartBase;
+struct TableState;
+
+/// The end of a hand: the cards turn, the pot goes to the winners, the results show, and the table is cleared.
+class Settlement : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("A member of the table")
+    Q_PROPERTY(QString headline READ headline NOTIFY changed)
+    Q_PROPERTY(double amount READ amount NOTIFY changed)
+
+public:
+    Settlement(PartBase &part, MessageGate &gate, TableState &state, HandCourse &hand);
+
+    /// Who has won; empty until the chips have reached him.
+    QString headline() const { return m_headline; }
+    double amount() const { return double(m_amount); }
+    /// 0 when no hand is counted down to.
+    int secondsToNextHand() const { return m_nextHand.seconds(); }
+
+signals:
+    void changed();
+
+private:
+    void clear();
+    void OnGameOverNotify(const hand_pb::GameOverNotify &notify);
+    void turnCards(const hand_pb::GameOverNotify &notify);
+    void payOut(const QList<TablePlayer> &winners);
+    void showResults(const hand_pb::GameOverNotify &notify, const QList<TablePlayer> &winners);
+    QString headlineFor(const QList<TablePlayer> &winners) const;
+
+    PartBase &m_part;
+    MessageGate &m_gate;
+    TableState &m_state;
+    HandCourse &m_hand;
+    QString m_headline;
+    qint64 m_amount = 0;
+    Countdown m_nextHand{[this] { emit changed(); }};
+};

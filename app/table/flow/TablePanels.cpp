@@ -1,0 +1,130 @@
+#include "table/flow/TablePanels.h"
+
+#include "kyd_gameconfig.pb.h"
+#include "kyd_poker_message.pb.h"
+#include "protocol/TableCommands.h"
+#include "shell/PartBase.h"
+#include "table/flow/MessageGate.h"
+#include "table/state/TableLine.h"
+#include "table/state/TableRoom.h"
+#include "table/state/TableSeats.h"
+#include "table/state/TurnClock.h"
+
+using namespace RoomConfig;
+
+TablePanels::TablePanels(PartBase &part, MessageGate &gate, TableLine &line, const TableRoom &room,
+                         const TableSeats &seats, const TurnClock &turn)
+    : m_part(part), m_line(line), m_seats(seats), m_turn(turn)
+{
+    gate.Register(TableCommands::MSG_GET_ROOMRECORD_RESP, this, &TablePanels::OnRoomRecordResponse);
+    gate.Register(TableCommands::MSG_GET_GAMERECORD_RESP, this, &TablePanels::OnRecordResponse);
+    connect(&turn, &TurnClock::ownTurnBegan, this, &TablePanels::makeWayForTurn);
+    connect(&room, &TableRoom::resumed, this, &TablePanels::closeNotice);
+}
+
+void TablePanels::open(const QString &id, const std::any &data)
+{
+    if (PartBase *panel = m_part.addPart(id))
+        panel->activate(data);
+}
+
+void TablePanels::close(const QString &id)
+{
+    if (PartBase *panel = m_part.getPart(id))
+        panel->deactivate();
+}
+
+void TablePanels::closeAll()
+{
+    makeWayForTurn();
+    close(PanelId::BringIn);
+    close(PanelId::Approval);
+}
+
+void TablePanels::showNotice(const QString &text, Tips::Type type)
+{
+    closeNotice();
+    if (m_turn.isOwn())
+        m_part.showToast(text, {}, ToastLength::LENGTH_LONG);
+    else
+        m_notice = m_part.showTips({.info_txt = text, .tipType = type});
+}
+
+void TablePanels::closeNotice()
+{
+    if (m_notice)
+        m_notice->deactivate();
+}
+
+void TablePanels::scrollMsgAck(const kyd_gameconfig_pb::ScrollMsg &message)
+{
+    open(PanelId::Marquee, MarqueeData{.msg = QString::fromStdString(message.msg()),
+                                       .loopNum = message.loopnum(),
+                                       .type = message.type(),
+                                       .sendUid = message.senduid(),
+                                       .sendUserName = QString::fromStdString(message.sendusername())});
+}
+
+void TablePanels::OnMenuButtonClick()
+{
+    m_part.click();
+    open(PanelId::Menu);
+}
+
+void TablePanels::OnHeadImageClick(int place)
+{
+    m_part.click();
+    if (const TableSeat *seat = m_seats.at(m_seats.changeViewIdToTablePos(place)))
+        open(PanelId::PlayerCard, seat->player());
+}
+
+void TablePanels::OnRoomRecordButtonClick()
+{
+    m_part.click();
+    m_line.sendGameOperation(GAME_OPERATION_ROOM_RECORD, 0);
+}
+
+void TablePanels::OnRecordButtonClick()
+{
+    m_part.click();
+    m_line.sendGameOperation(GAME_OPERATION_LAST_HANDS, 0);
+}
+
+void TablePanels::makeWayForTurn()
+{
+    for (const char *id :
+         {PanelId::Menu, PanelId::PlayerCard, PanelId::RoomRecord, PanelId::LastHands, PanelId::Distances})
+        close(id);
+    closeNotice();
+}
+
+void TablePanels::OnRoomRecordResponse(const hand_pb::TableTotalInfoResp &answer)
+{
+    RoomRecordData record{
+        .round = answer.round(), .maxPot = answer.maxpot(), .avgPot = answer.avgpot(), .remTime = answer.remtime()};
+    for (const auto &score : answer.playerscore()) {
+        record.playerScore.append(
+            {QString::fromStdString(score.playername()), score.buyin(), score.totalpot(), score.playerstatus() != 0});
+    }
+    for (const auto &one : answer.spectators()) {
+        record.spectators.append(
+            {one.playerindex(), QString::fromStdString(one.playername()), QString::fromStdString(one.headimg())});
+    }
+    open(PanelId::RoomRecord, record);
+}
+
+void TablePanels::OnRecordResponse(const hand_pb::TableRoundInfoResp &answer)
+{
+    LastRecordData record{.queryRound = answer.queryround(), .totalRound = answer.totalround()};
+    for (const auto &hand : answer.roundinfos()) {
+        QList<LastRecordData::Row> &page = record.pages.emplace_back();
+        for (const auto &row : hand.roundinfo()) {
+            page.append({.playerIndex = row.playerindex(),
+                         .nick_name = QString::fromStdString(row.playername()),
+                         .headImg = QString::fromStdString(row.headimg()),
+                         .score = row.score(),
+                         .cards = {row.cardarray().begin(), row.cardarray().end()}});
+        }
+    }
+    open(PanelId::LastHands, record);
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "shell/Notices.h"
+#include "table/flow/PanelData.h"
+
+#include <QObject>
+#include <QPointer>
+#include <QtQml/qqmlregistration.h>
+#include <any>
+
+class MessageGate;
+class PartBase;
+class TableLine;
+class TableRoom;
+class TableSeats;
+class TurnClock;
+
+/// Opens and closes what lies over the table, and fetches what the panels show.
+class TablePanels : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("A member of the table")
+
+public:
+    TablePanels(PartBase &part, MessageGate &gate, TableLine &line, const TableRoom &room, const TableSeats &seats,
+                const TurnClock &turn);
+
+    /// `id` and `data` as in PanelData.h.
+    void open(const QString &id, const std::any &data = {});
+    void close(const QString &id);
+    void closeAll();
+
+    /// A box that only informs. There is one at a time, and it makes way for the own turn; during that turn
+    /// its words are a toast.
+    void showNotice(const QString &text, Tips::Type type = Tips::Type::Short);
+    void closeNotice();
+
+    void scrollMsgAck(const kyd_gameconfig_pb::ScrollMsg &message);
+
+public slots:
+    void OnMenuButtonClick();
+    void OnHeadImageClick(int place);
+    void OnRoomRecordButtonClick();
+    void OnRecordButtonClick();
+
+private:
+    void makeWayForTurn();
+    void OnRoomRecordResponse(const hand_pb::TableTotalInfoResp &answer);
+    void OnRecordResponse(const hand_pb::TableRoundInfoResp &answer);
+
+    PartBase &m_part;
+    TableLine &m_line;
+    const TableSeats &m_seats;
+    const TurnClock &m_turn;
+    QPointer<PartBase> m_notice;
+};

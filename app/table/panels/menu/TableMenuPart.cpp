@@ -1,0 +1,85 @@
+#include "table/panels/menu/TableMenuPart.h"
+
+#include "device/audio/AudioManager.h"
+#include "shell/MyApp.h"
+#include "table/TablePart.h"
+
+bool TableMenuPart::isMusicOn() const
+{
+    return app().getAudioModule().getMusic() > 0;
+}
+
+bool TableMenuPart::areEffectsOn() const
+{
+    return app().getAudioModule().getVolume() > 0;
+}
+
+void TableMenuPart::OnMenuUpButtonClick()
+{
+    click();
+    deactivate();
+}
+
+void TableMenuPart::OnRoomManageButtonClick()
+{
+    click();
+    table().buyIn()->OnRoomManageButtonClick();
+    deactivate();
+}
+
+void TableMenuPart::OnPauseButtonClick()
+{
+    click();
+    table().commands()->OnPauseButtonClick();
+}
+
+void TableMenuPart::OnPauseToStartClick()
+{
+    click();
+    table().commands()->pauseToStart();
+}
+
+void TableMenuPart::OnSoundButtonClick()
+{
+    click();
+    app().getAudioModule().setMusic(isMusicOn() ? 0 : 1);
+    saveSwitches();
+}
+
+void TableMenuPart::OnVoiceButtonClick()
+{
+    click();
+    app().getAudioModule().setVolume(areEffectsOn() ? 0 : 1);
+    saveSwitches();
+}
+
+void TableMenuPart::OnRuleButtonClick()
+{
+    click();
+    table().commands()->OnRuleButtonClick();
+}
+
+void TableMenuPart::OnStandUpButtonClick()
+{
+    click();
+    table().seating()->OnStandUpButtonClick();
+    deactivate();
+}
+
+void TableMenuPart::OnDissolveButtonClick()
+{
+    click();
+    table().commands()->OnDissolveButtonClick();
+}
+
+void TableMenuPart::OnExitButtonClick()
+{
+    click(Sound::Close);
+    table().commands()->OnExitButtonClick();
+}
+
+void TableMenuPart::saveSwitches()
+{
+    app().getAudioModule().saveVolume();
+    emit switched();
+}

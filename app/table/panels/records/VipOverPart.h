@@ -1,0 +1,29 @@
+#pragma once
+
+#include "table/flow/PanelData.h"
+#include "table/panels/TablePanelPart.h"
+
+/// The room is over: what everybody has won or lost. The only way on is to the lobby.
+class VipOverPart : public TablePanelPart {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made by the registry")
+    Q_PROPERTY(QVariantList results MEMBER m_results NOTIFY changed) ///< name, head, score, own
+
+public:
+    explicit VipOverPart(PartBase *owner) : TablePanelPart(owner, "VipOverLayer") {}
+
+    void backEvent() override { OnBackToLobbyButtonClick(); }
+
+public slots:
+    void OnBackToLobbyButtonClick();
+
+signals:
+    void changed();
+
+private:
+    void prepare(const std::any &data) override { GameOverStatistics(std::any_cast<const RoomOverData &>(data)); }
+    void GameOverStatistics(const RoomOverData &notify);
+
+    QVariantList m_results;
+};

@@ -1,0 +1,123 @@
+#include "table/state/ActionBar.h"
+
+#include "shell/PartBase.h"
+#include "table/state/TableLine.h"
+#include "table/state/TableSeats.h"
+
+using namespace RoomConfig;
+
+void ActionBar::UpdatePlayerOperation(const OperationRule &rule)
+{
+    m_rule = rule;
+    m_looked = false;
+    endWait();
+}
+
+void ActionBar::hideSeeCardBtn()
+{
+    m_looked = true;
+    emit changed();
+}
+
+void ActionBar::ShowAutoOrCancelButton(bool isAuto)
+{
+    m_auto = isAuto;
+    if (m_asked == Button::Auto)
+        endWait();
+    else
+        emit changed();
+}
+
+ActionBar::BetType ActionBar::getBetBtnType() const
+{
+    if (!isShown() || !(m_rule.follow || m_rule.allIn))
+        return BetType::None;
+    if (m_rule.allIn)
+        return BetType::AllIn;
+    return m_rule.see ? BetType::Blind : BetType::Chaal;
+}
+
+QString ActionBar::betWord() const
+{
+    switch (getBetBtnType()) {
+    case BetType::Blind:
+        return m_part.text("blind");
+    case BetType::Chaal:
+        return m_part.text("chaal");
+    case BetType::AllIn:
+        return m_part.text("all_in");
+    case BetType::None:
+        break;
+    }
+    return {};
+}
+
+double ActionBar::betPrice() const
+{
+    return double(m_rule.allIn ? m_seats.playerLeftCoin() : m_rule.flowBet);
+}
+
+QString ActionBar::fightWord() const
+{
+    if (!isShown() || !(m_rule.show || m_rule.sideShow))
+        return {};
+    return m_part.text(m_rule.show ? "show_button" : "side_show_button");
+}
+
+void ActionBar::OnSeeCardClick()
+{
+    m_part.click();
+    ask(Button::See, canSee(), GAME_SEE);
+}
+
+void ActionBar::OnGiveupButtonClick()
+{
+    m_part.click(Sound::None);
+    ask(Button::GiveUp, isShown(), GAME_PACK);
+}
+
+void ActionBar::OnBetButtonClick()
+{
+    const BetType type = getBetBtnType();
+    m_part.click(type == BetType::AllIn ? Sound::Click : Sound::None);
+    const int operation = type == BetType::AllIn ? GAME_ALL_IN : type == BetType::Blind ? GAME_BLIND : GAME_CHAAL;
+    ask(Button::Bet, type != BetType::None, operation);
+}
+
+void ActionBar::OnAddButtonClick()
+{
+    m_part.click(Sound::None);
+    ask(Button::Add, canRaise(), GAME_PUT_IN);
+}
+
+void ActionBar::OnFightButtonClick()
+{
+    m_part.click(Sound::None);
+    ask(Button::Fight, !fightWord().isEmpty(), m_rule.show ? GAME_SHOW : GAME_SIDE_SHOW);
+}
+
+void ActionBar::OnAutoButtonClick()
+{
+    m_part.click();
+    ask(Button::Auto, isShown(), GAME_AUTO_FOLLOW);
+}
+
+void ActionBar::ask(Button button, bool allowed, int operation)
+{
+    if (!allowed || m_asked != Button::None)
+        return;
+    m_line.sendOperation(operation);
+    m_asked = button;
+    m_wait.once(answerTime, [this] {
+        endWait();
+        m_part.showToast(m_part.text("no_answer_yet"), {}, ToastLength::LENGTH_LONG);
+    });
+    emit changed();
+}
+
+void ActionBar::endWait()
+{
+    m_asked = Button::None;
+    m_wait.stop();
+    emit changed();
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "model/Timer.h"
+#include "table/state/OperationRule.h"
+
+#include <QObject>
+#include <QtQml/qqmlregistration.h>
+
+class PartBase;
+class TableLine;
+class TableSeats;
+
+/// The own player's buttons. They follow the server's rule for his seat; a press sends a request and nothing more.
+class ActionBar : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("A member of the table")
+    Q_PROPERTY(bool shown READ isShown NOTIFY changed)
+    Q_PROPERTY(bool canSee READ canSee NOTIFY changed)
+    Q_PROPERTY(QString betWord READ betWord NOTIFY changed)
+    Q_PROPERTY(double betPrice READ betPrice NOTIFY changed)
+    Q_PROPERTY(bool canRaise READ canRaise NOTIFY changed)
+    Q_PROPERTY(double raisePrice READ raisePrice NOTIFY changed)
+    Q_PROPERTY(QString fightWord READ fightWord NOTIFY changed)
+    Q_PROPERTY(bool autoFollow READ isAuto NOTIFY changed)
+    Q_PROPERTY(Button asked READ asked NOTIFY changed)
+
+public:
+    enum class Button { None, See, GiveUp, Bet, Add, Fight, Auto };
+    Q_ENUM(Button)
+    enum class BetType { None, Blind, Chaal, AllIn };
+
+    /// After this a pressed button stops waiting, so that a lost request doesn't cost the turn.
+    static constexpr Milliseconds answerTime = 3s;
+
+    ActionBar(PartBase &part, TableLine &line, const TableSeats &seats) : m_part(part), m_line(line), m_seats(seats) {}
+
+    void UpdatePlayerOperation(const OperationRule &rule);
+    void HideOperationButtons() { UpdatePlayerOperation({}); }
+    void hideSeeCardBtn();
+    void ShowAutoOrCancelButton(bool isAuto);
+
+    /// He is in the hand, and so may pack.
+    bool isShown() const { return m_rule.giveUp; }
+    bool canSee() const { return isShown() && m_rule.see && !m_looked; }
+    BetType getBetBtnType() const;
+    QString betWord() const; ///< empty: no such button
+    double betPrice() const;
+    bool canRaise() const { return isShown() && m_rule.add; }
+    double raisePrice() const { return double(m_rule.addBet); }
+    QString fightWord() const; ///< empty: no such button
+    bool isAuto() const { return m_auto; }
+    /// The server will bet in his place. It never goes all in for him.
+    bool isPlayedForHim() const { return m_auto && !m_rule.allIn; }
+    /// What was pressed and hasn't been answered. The other buttons rest meanwhile.
+    Button asked() const { return m_asked; }
+
+public slots:
+    void OnSeeCardClick();
+    void OnGiveupButtonClick();
+    void OnBetButtonClick();
+    void OnAddButtonClick();
+    void OnFightButtonClick();
+    void OnAutoButtonClick();
+
+signals:
+    void changed();
+
+private:
+    void ask(Button button, bool allowed, int operation);
+    void endWait();
+
+    PartBase &m_part;
+    TableLine &m_line;
+    const TableSeats &m_seats;
+    OperationRule m_rule;
+    bool m_looked = false;
+    bool m_auto = false;
+    Button m_asked = Button::None;
+    Timer m_wait;
+};

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "model/Timer.h"
+#include "table/state/TablePlayer.h"
+
+#include <QObject>
+#include <QtQml/qqmlregistration.h>
+
+class TableSeats;
+
+/// The cards at the seats: deals them, turns them and takes them away. At most one deal runs. Whatever else happens
+/// to a seat's cards ends its share of that deal. It has no layout of its own: each seat draws its Hand.
+class CardPart : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("A member of the table")
+    Q_PROPERTY(bool sendCardEnd READ sendCardEnd NOTIFY dealChanged)
+
+public:
+    static constexpr Milliseconds DEAL_CARD_INTERVAL = 120ms;
+    /// From the last card's leaving the deck until all lie still.
+    static constexpr Milliseconds landingTime = 450ms;
+    static constexpr Milliseconds flipTime = 300ms;
+
+    explicit CardPart(TableSeats &seats) : m_seats(seats) {}
+
+    /// Deals to those of `players` who are in the hand, round by round, beginning after `lead`. `callback` comes
+    /// exactly once, also when the deal is cut short.
+    void OnSendCards(const QList<TablePlayer> &players, Milliseconds lead, Timer::Action callback);
+    /// Lays the cards of a running deal out at once.
+    void finishDeal();
+    /// No deal runs.
+    bool sendCardEnd() const { return !m_timer.isRunning(); }
+
+    /// These cards lie at the seat, however many lay there before.
+    void OnOpenCard(SeatNumber seat, const QList<int> &codes, int cardType);
+    void showHadSeenFlag(SeatNumber seat, bool isShow);
+    /// He has packed, or lost a compare.
+    void OnGiveUpCard(SeatNumber seat);
+    void removePlayerCard(SeatNumber seat);
+    void OnNextGame();
+
+signals:
+    void dealChanged();
+
+private:
+    struct Card {
+        SeatNumber seat;
+        int code;
+    };
+
+    QList<Card> dealList(const QList<TablePlayer> &players);
+    void dealNext();
+    void SendCard(const Card &card);
+    int checked(int code);
+
+    TableSeats &m_seats;
+    QList<Card> m_toDeal;
+    Timer::Action m_callback;
+    Timer m_timer;
+    bool m_unknownCodeLogged = false;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "model/Clock.h"
+#include "table/state/RoomConfig.h"
+#include "table/state/TableMessages.h"
+
+#include <QList>
+
+/// What the server allows one player now.
+struct OperationRule {
+    SeatNumber pos = 0;
+    bool isOprter = false; ///< it is his turn
+    qint64 leftOprtTime = 0;
+    bool giveUp = false;
+    bool see = false;
+    bool follow = false;
+    bool add = false;
+    bool allIn = false;
+    bool sideShow = false;
+    bool show = false;
+    qint64 flowBet = 0; ///< the price of staying in
+    qint64 addBet = 0;  ///< the price of the first raise on offer
+};
+
+/// `age` is the time since the rule came. The server's clock has run on meanwhile.
+OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule, Milliseconds age);
+
+template <typename Notify>
+QList<OperationRule> decodeRules(const Notify &notify, Milliseconds age)
+{
+    QList<OperationRule> rules;
+    for (const hand_pb::PlayerOprtRule &rule : notify.oprtrulearray())
+        rules << decodeRule(rule, age);
+    return rules;
+}

@@ -1,0 +1,65 @@
+#include "table/state/TablePot.h"
+
+#include "kyd_poker_message.pb.h"
+#include "shell/PartBase.h"
+#include "table/state/JettonFactory.h"
+#include "table/state/TableRoom.h"
+#include "table/state/TableSeats.h"
+
+namespace {
+
+constexpr int chipPictures = 5;
+
+int chipFor(qint64 amount, qint64 ante)
+{
+    JettonFactory factory;
+    factory.setJettonConfig(JettonFactory::RoomType::goldRoom, ante, {2 * ante, 4 * ante, 8 * ante, 16 * ante});
+    return std::min(factory.imageIndex(amount), chipPictures);
+}
+
+} // namespace
+
+void TablePot::ShowTotalBet(qint64 total)
+{
+    m_landing.stop();
+    m_total = total;
+    emit changed();
+}
+
+void TablePot::dispalyBaseBet(qint64 singleBet)
+{
+    m_singleBet = singleBet;
+    emit changed();
+}
+
+void TablePot::showCurrentRoundNum(qint64 round)
+{
+    m_round = int(round);
+    emit changed();
+}
+
+void TablePot::OnBet(const hand_pb::BetResult &bet)
+{
+    TableSeats &seats = m_seats;
+    const SeatNumber seat = bet.playerpos();
+    if (!seats.at(seat))
+        return;
+    fly(seat, true, bet.playersumbet() - qint64(seats.at(seat)->stake()));
+    seats.changePlay(seat, [&](SeatPlay &play) { play.stake = bet.playersumbet(); });
+    seats.changePlayer(seat, [&](TablePlayer &player) { player.currentChips = bet.playerchips(); });
+    dispalyBaseBet(bet.singlebet());
+    m_landing.once(flightTime, [this, total = bet.betsum()] {
+        m_part.playSound(Sound::ChipThrow);
+        ShowTotalBet(total);
+    });
+}
+
+void TablePot::getBet(SeatNumber seat, qint64 amount)
+{
+    fly(seat, false, amount);
+}
+
+void TablePot::fly(SeatNumber seat, bool toPot, qint64 amount)
+{
+    emit chipFlies(m_seats.changeSeatToView(seat), toPot, chipFor(amount, qint64(m_room.bottom())));
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "model/Timer.h"
+#include "table/state/RoomConfig.h"
+#include "table/state/TableMessages.h"
+
+#include <QObject>
+#include <QtQml/qqmlregistration.h>
+
+class PartBase;
+class TableRoom;
+class TableSeats;
+
+/// The middle of the table in a hand: the pot, the stake and the betting round, and the chips on their way.
+class TablePot : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("A member of the table")
+    Q_PROPERTY(double total READ total NOTIFY changed)
+    Q_PROPERTY(double singleBet READ singleBet NOTIFY changed)
+    Q_PROPERTY(int round READ round NOTIFY changed)
+
+public:
+    static constexpr Milliseconds flightTime = 300ms;
+
+    TablePot(PartBase &part, const TableRoom &room, TableSeats &seats) : m_part(part), m_room(room), m_seats(seats) {}
+
+    /// A chip that is still on its way changes nothing any more.
+    void ShowTotalBet(qint64 total);
+    void dispalyBaseBet(qint64 singleBet);
+    void showCurrentRoundNum(qint64 round);
+    /// The player's figures change at once, the pot when his chip has landed.
+    void OnBet(const hand_pb::BetResult &bet);
+    /// A chip flies to a winner.
+    void getBet(SeatNumber seat, qint64 amount);
+
+    double total() const { return double(m_total); }
+    double singleBet() const { return double(m_singleBet); }
+    int round() const { return m_round; }
+
+signals:
+    void changed();
+    /// `chip` is the number of its picture.
+    void chipFlies(int place, bool toPot, int chip);
+
+private:
+    void fly(SeatNumber seat, bool toPot, qint64 amount);
+
+    PartBase &m_part;
+    const TableRoom &m_room;
+    TableSeats &m_seats;
+    qint64 m_total = 0;
+    qint64 m_singleBet = 0;
+    int m_round = 0;
+    Timer m_landing;
+};

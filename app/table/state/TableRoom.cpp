@@ -1,0 +1,54 @@
+#include "table/state/TableRoom.h"
+
+#include "kyd_game_message.pb.h"
+#include "table/state/TablePlayer.h"
+
+void TableRoom::load(const game_pb::TableInfo &info, qint64 ownIndex)
+{
+    m_roomID = info.viptableid();
+    m_name = QString::fromStdString(info.roomname());
+    m_creatorName = QString::fromStdString(info.creatorname());
+    m_clubIndex = QString::fromStdString(info.clubindex());
+    m_bottom = info.bottom();
+    m_gameTotalTime = int(info.gamedeadtime());
+    m_mixBuyIn = info.mixbuyin();
+    m_maxBuyIn = info.maxbuyin();
+    m_creatorOrAdmin = std::ranges::any_of(decodePlayers(info.players()), [ownIndex](const TablePlayer &player) {
+        return player.playerIndex == ownIndex && player.playerType > 0;
+    });
+
+    const auto status = Status(info.tablestate());
+    const bool inHand = status == Status::Playing || status == Status::Settling;
+    m_started = status != Status::Waiting;
+    m_paused = status == Status::Paused || (m_paused && inHand); // the snapshot tells of a pause only after the hand
+    emit startKnown();
+    emit changed();
+}
+
+QString TableRoom::number() const
+{
+    constexpr int group = 3;
+    QString digits = QString::number(m_roomID);
+    return digits.size() == 2 * group ? digits.insert(group, ' ') : digits;
+}
+
+void TableRoom::onStarted()
+{
+    if (std::exchange(m_paused, false))
+        emit resumed();
+    m_started = true;
+    emit startKnown();
+    emit changed();
+}
+
+void TableRoom::onPaused()
+{
+    m_paused = true;
+    emit changed();
+}
+
+void TableRoom::onEnded()
+{
+    m_ended = true;
+    emit changed();
+}
