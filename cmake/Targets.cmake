@@ -42,6 +42,7 @@ endfunction()
 function(velkora_module name)
     cmake_parse_arguments(arg "" "URI" "SOURCES;LAYOUTS;IMPORTS;USES" ${ARGN})
     qt_add_library(${name} STATIC)
+    set_property(DIRECTORY PROPERTY VELKORA_MODULE ${name})
     set_target_properties(${name} PROPERTIES QT_QMLCACHEGEN_ARGUMENTS --only-bytecode)
     foreach(layout IN LISTS arg_LAYOUTS) # whatever folder a layout lies in, its module knows it by its name
         cmake_path(GET layout FILENAME file)
@@ -80,7 +81,7 @@ function(velkora_assets folder)
     file(CREATE_LINK ${CMAKE_CURRENT_SOURCE_DIR}/${folder} ${CMAKE_BINARY_DIR}/assets/${folder} SYMBOLIC)
 endfunction()
 
-# velkora_parts_folder(screens/xyz): makes a folder part of the client. It brings the module xyz, Velkora.Xyz, and
+# velkora_parts_folder(screens/xyz): makes a folder part of the client. It brings one module, Velkora.Xyz, and
 # addXyzParts() in XyzParts.h.
 macro(velkora_parts_folder folder)
     add_subdirectory(${folder})

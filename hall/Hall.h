@@ -4,6 +4,7 @@
 #include "hall/Levers.h"
 #include "hall/Notices.h"
 #include "hall/rooms/Rooms.h"
+#include "hall/web/FeedbackDesk.h"
 #include "hall/web/LogUploads.h"
 #include "hall/web/Purchases.h"
 #include "hall/web/WebLevers.h"
@@ -17,7 +18,8 @@ struct HallOptions {
     quint16 port = 0;   ///< 0: any free one. The web services are on the next port
     QString dataFolder; ///< empty: nothing is stored
     QString settingsFile = assetPath("settings/development.ini");
-    int bots = 0; ///< so many join a person who sits down in a room
+    int bots = 0;                 ///< so many join a person who sits down in a room
+    bool answersFeedback = false; ///< by itself, and not only when a test says so
     LogSink log = [](const QString &) {};
 };
 
@@ -42,6 +44,7 @@ public:
     Switchboard &switchboard() { return m_switchboard; }
     Notices &notices() { return m_notices; }
     Rooms &rooms() { return m_rooms; }
+    FeedbackDesk &feedback() { return m_feedback; }
     const LogUploads &logUploads() const { return m_logUploads; }
 
     Levers &levers() { return m_levers; }
@@ -65,6 +68,7 @@ private:
 
     Entrance m_entrance;
     Notices m_notices;
+    FeedbackDesk m_feedback;
     Rooms m_rooms;
 };
 

@@ -31,7 +31,11 @@ void closeRedPoint(const Request &request, const red::CloseRedPointMsgReq &close
 Notices::Notices(Switchboard &switchboard, const Accounts &accounts) : m_switchboard(switchboard), m_accounts(accounts)
 {
     switchboard.onEmpty(CHECK_UID_IN_GRAY_REQ, answerGreyList);
-    switchboard.on<red::CloseRedPointMsgReq>(CLOSE_RED_POINT_REQ_CMD, closeRedPoint);
+    switchboard.on<red::CloseRedPointMsgReq>(CLOSE_RED_POINT_REQ_CMD,
+                                             [this](const Request &request, const red::CloseRedPointMsgReq &close) {
+                                                 emit redPointClosed(request.userId, close.redpointtype());
+                                                 closeRedPoint(request, close);
+                                             });
     connect(&accounts, &Accounts::goldChanged, this, [this](UserId id) { balance(id); });
 }
 

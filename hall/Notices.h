@@ -6,6 +6,7 @@ namespace hall {
 
 /// What the hall tells players outside a game: balances, marquee, errors, red points.
 class Notices : public QObject {
+    Q_OBJECT
 public:
     /// In place of a user id: all who are online.
     static constexpr UserId everybody = 0;
@@ -24,6 +25,10 @@ public:
     /// Any other push, under the game id of the place where each receiver is.
     void push(UserId to, CommandId command, const Message &message);
     void push(UserId to, CommandId command, const QByteArray &body = {});
+
+signals:
+    /// He has seen what a red point stood for.
+    void redPointClosed(hall::UserId id, int type);
 
 private:
     Switchboard &m_switchboard;

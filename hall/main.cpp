@@ -60,6 +60,7 @@ ProgramOptions readOptions(const QCoreApplication &application)
     options.dataFolder = parser.value(data);
     if (parser.isSet(data) && !QDir().mkpath(options.dataFolder))
         fail("can't make the data folder " + options.dataFolder);
+    options.answersFeedback = true;
     options.settingsFile = parser.value(settings);
     options.log = [](const QString &line) { printLine(QTime::currentTime().toString("HH:mm:ss.zzz ") + line); };
     return options;

@@ -72,6 +72,9 @@ public:
     virtual void copyToClipboard(const QString &text) = 0;
     virtual QString getCopyFromClipboard() const = 0;
     virtual bool savePicToPhotos(const QString &path) = 0;
+    /// Lets the player choose a picture and gives its path; an empty one or "error" if that failed. False, and no
+    /// callback, where there is no album to choose from.
+    virtual bool getImageByAlbum(QObject *context, std::function<void(QString)> callback) = 0;
     /// Hands a web address to the browser; any other address is refused.
     bool openUrl(const QUrl &url);
     void changeActivityOrientation(Orientation orientation);
@@ -92,6 +95,12 @@ public:
     virtual void openGPSSetting() {}
     /// Shows how the location is switched on. False where the device has no such help.
     virtual bool openGPSGuide() { return false; }
+    /// Opens the chat with customer service over the app. False where the device has none.
+    virtual bool openOnlineServiceView(const QString & /*userid*/, const QString & /*nickname*/,
+                                       const QString & /*headUri*/)
+    {
+        return false;
+    }
     /// The whole screen goes into the album.
     virtual void savePicToPhotosAlbum() {}
     virtual void openFloatWindow(QObject * /*context*/, std::function<void()> /*closed*/) {}

@@ -2,6 +2,7 @@
 
 #include "model/Log.h"
 #include "model/setup/HttpConfig.h"
+#include "model/texts/Format.h"
 #include "net/Gzip.h"
 #include "net/HttpTransfer.h"
 
@@ -41,6 +42,12 @@ QByteArray compressedLog()
     return file.exists() && file.open(QIODevice::ReadOnly) ? gzip(file.readAll()) : QByteArray();
 }
 
+void refuseLater(UploadType refusal, QObject *context, const HttpManager::UploadCallback &callback)
+{
+    QMetaObject::invokeMethod(
+        context, [=] { callback(refusal, {}); }, Qt::QueuedConnection);
+}
+
 } // namespace
 
 HttpManager::HttpManager(const Deployment &deployment) : m_deployment(deployment) {}
@@ -65,10 +72,31 @@ void HttpManager::post(const QString &tag, const QUrl &url, const QByteArray &bo
     });
 }
 
-void HttpManager::upload(const QString &tag, const QUrl &url, const QVariantMap &fields, const File &file,
-                         QObject *context, Callback callback)
+void HttpManager::postForm(const QString &tag, const QUrl &url, const WebQuery &form, QObject *context,
+                           Callback callback)
 {
-    send(tag, url, context, std::move(callback), formSender(fields, file));
+    post(tag, form.lacksKey() ? QUrl() : url, form.encoded(), context, std::move(callback));
+}
+
+void HttpManager::upload(const QString &tag, const QUrl &url, const WebQuery &form, const std::optional<File> &file,
+                         QObject *context, UploadCallback callback)
+{
+    if (m_uploads.value(tag)) {
+        qCInfo(lcHttp).noquote() << tag << "is not sent: an upload is running";
+        return refuseLater(UploadType::UploadingForPre, context, callback);
+    }
+    const auto onEnd = [this, tag, callback](int code, const QByteArray &body) {
+        m_uploads.remove(tag);
+        if (code == HTTP_STATE_SUCCESS)
+            callback(UploadType::UploadSucceed, body);
+        else
+            callback(UploadType::UploadError, {});
+    };
+    if (HttpTransfer *transfer = send(tag, form.lacksKey() ? QUrl() : url, context, onEnd, formSender(form, file))) {
+        m_uploads[tag] = transfer;
+        connect(transfer, &HttpTransfer::sent, context,
+                [callback](int percent) { callback(UploadType::UploadProgress, QByteArray::number(percent)); });
+    }
 }
 
 void HttpManager::UpLoadLogFile(quint32 userId, const QString &remark, QObject *context, UploadCallback callback)
@@ -77,27 +105,13 @@ void HttpManager::UpLoadLogFile(quint32 userId, const QString &remark, QObject *
         context = this;
         callback = [](UploadType, const QByteArray &) {};
     }
-    const QByteArray log = m_logUpload ? QByteArray() : compressedLog();
+    const QByteArray log = compressedLog();
     if (log.isEmpty()) {
-        qCInfo(lcHttp) << "log not uploaded:" << (m_logUpload ? "an upload is running" : "it can't be read");
-        const UploadType refusal = m_logUpload ? UploadType::UploadingForPre : UploadType::UploadError;
-        QMetaObject::invokeMethod(
-            context, [=] { callback(refusal, {}); }, Qt::QueuedConnection);
-        return;
+        qCInfo(lcHttp) << "log not uploaded: it can't be read";
+        return refuseLater(UploadType::UploadError, context, callback);
     }
-
-    const auto onEnd = [callback](int code, const QByteArray &body) {
-        if (code == HTTP_STATE_SUCCESS)
-            callback(UploadType::UploadSucceed, body);
-        else
-            callback(UploadType::UploadError, {});
-    };
     const File file{"file", QFileInfo(Log::filePath()).completeBaseName() + ".gz", "application/gzip", log};
-    m_logUpload = send("uploadLog", getUploadLogUrl(userId, remark), context, onEnd, formSender({}, file));
-    if (m_logUpload) {
-        connect(m_logUpload, &HttpTransfer::sent, context,
-                [callback](int percent) { callback(UploadType::UploadProgress, QByteArray::number(percent)); });
-    }
+    upload("uploadLog", getUploadLogUrl(userId, remark), {}, file, context, std::move(callback));
 }
 
 QUrl HttpManager::getUploadLogUrl(quint32 userId, const QString &remark) const
@@ -107,15 +121,18 @@ QUrl HttpManager::getUploadLogUrl(quint32 userId, const QString &remark) const
         .appendedTo(HttpConfig(m_deployment).url(HttpConfig::FILELOG, "game-log/upload-v2"));
 }
 
-HttpManager::Sender HttpManager::formSender(const QVariantMap &fields, const File &file)
+HttpManager::Sender HttpManager::formSender(const WebQuery &fields, const std::optional<File> &file)
 {
     return [=](QNetworkAccessManager &network, const QNetworkRequest &request) {
         auto *form = new QHttpMultiPart(QHttpMultiPart::FormDataType);
-        for (const auto &[name, value] : fields.asKeyValueRange())
-            form->append(formPart(attribute("name", name), value.toString().toUtf8()));
-        QHttpPart part = formPart(attribute("name", file.field) + "; " + attribute("filename", file.name), file.bytes);
-        part.setHeader(QNetworkRequest::ContentTypeHeader, file.contentType);
-        form->append(part);
+        for (const auto &[name, value] : fields.parameters())
+            form->append(formPart(attribute("name", name), plainText(value).toUtf8()));
+        if (file) {
+            QHttpPart part =
+                formPart(attribute("name", file->field) + "; " + attribute("filename", file->name), file->bytes);
+            part.setHeader(QNetworkRequest::ContentTypeHeader, file->contentType);
+            form->append(part);
+        }
 
         QNetworkReply *reply = network.post(request, form);
         form->setParent(reply);
@@ -137,10 +154,8 @@ HttpTransfer *HttpManager::send(const QString &tag, const QUrl &url, QObject *co
 
     auto *transfer = new HttpTransfer(sender(*m_network, HttpTransfer::request(url)), maxReplyBytes, m_network);
     connect(context, &QObject::destroyed, transfer, &QObject::deleteLater);
-    connect(transfer, &HttpTransfer::finished, context, [=, this](int code, const QByteArray &body) {
+    connect(transfer, &HttpTransfer::finished, context, [=](int code, const QByteArray &body) {
         qCInfo(lcHttp).noquote() << tag << forLog(url) << "code" << code << "size" << body.size();
-        if (transfer == m_logUpload)
-            m_logUpload.clear();
         callback(code, body);
     });
     return transfer;

@@ -2,9 +2,11 @@
 
 #include "net/WebQuery.h"
 
+#include <QHash>
 #include <QObject>
 #include <QPointer>
 #include <functional>
+#include <optional>
 
 class HttpTransfer;
 class QNetworkAccessManager;
@@ -12,7 +14,7 @@ class QNetworkReply;
 class QNetworkRequest;
 struct Deployment;
 
-/// What an upload of the log reports, and the data that comes with it.
+/// What an upload reports, and the data that comes with it.
 enum class UploadType {
     UploadNone = -1,
     UploadSucceed,   ///< the server's reply
@@ -49,9 +51,11 @@ public:
     void get(const QString &tag, const QUrl &url, QObject *context, Callback callback);
     void post(const QString &tag, const QUrl &url, const QByteArray &body, QObject *context, Callback callback,
               const QByteArray &contentType = formType);
-    /// A multipart form of `fields` and one file.
-    void upload(const QString &tag, const QUrl &url, const QVariantMap &fields, const File &file, QObject *context,
-                Callback callback);
+    /// Neither form is sent if it lacks its signing key.
+    void postForm(const QString &tag, const QUrl &url, const WebQuery &form, QObject *context, Callback callback);
+    /// A multipart form. One upload runs for each tag: another is answered with UploadingForPre, and nothing after it.
+    void upload(const QString &tag, const QUrl &url, const WebQuery &form, const std::optional<File> &file,
+                QObject *context, UploadCallback callback);
 
     /// Sends the log file, compressed, to the log service. Without a context it runs to its end and reports nothing.
     void UpLoadLogFile(quint32 userId, const QString &remark, QObject *context = nullptr, UploadCallback callback = {});
@@ -61,11 +65,11 @@ public:
 private:
     using Sender = std::function<QNetworkReply *(QNetworkAccessManager &, QNetworkRequest)>;
 
-    static Sender formSender(const QVariantMap &fields, const File &file);
+    static Sender formSender(const WebQuery &fields, const std::optional<File> &file);
     /// Null when the request isn't sent.
     HttpTransfer *send(const QString &tag, const QUrl &url, QObject *context, Callback callback, const Sender &sender);
 
     const Deployment &m_deployment;
-    QNetworkAccessManager *m_network = nullptr; // made on first use
-    QPointer<HttpTransfer> m_logUpload;
+    QNetworkAccessManager *m_network = nullptr;       // made on first use
+    QHash<QString, QPointer<HttpTransfer>> m_uploads; // by tag
 };

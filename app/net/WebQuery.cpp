@@ -21,6 +21,8 @@ WebQuery &WebQuery::sign(const QString &key, const QStringList &except, EmptyVal
 
 QByteArray WebQuery::encoded() const
 {
+    if (m_lacksKey)
+        return {};
     // QUrlQuery would leave "+" as it is, which servers read as a blank, and take "%41" for already encoded.
     QByteArrayList pairs;
     for (const auto &[name, value] : m_parameters)

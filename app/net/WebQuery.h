@@ -15,7 +15,10 @@ public:
     /// Adds "sign" over all parameters so far but those named in `except`.
     WebQuery &sign(const QString &key, const QStringList &except = {}, EmptyValues emptyValues = EmptyValues::Signed);
 
-    /// "name=value&name=value", as a form's body.
+    /// sign() had no key: such a request must not be sent.
+    bool lacksKey() const { return m_lacksKey; }
+    const QList<Parameter> &parameters() const { return m_parameters; }
+    /// "name=value&name=value", as a form's body. Empty if sign() had no key.
     QByteArray encoded() const;
     /// `base` may end in a query of its own, or in "?". Empty, so that nothing is sent, if sign() had no key.
     QUrl appendedTo(const QString &base) const;

@@ -11,6 +11,7 @@ class LoadedPicture : public QQuickPaintedItem {
     Q_PROPERTY(QString address READ address WRITE setAddress NOTIFY addressChanged)
     Q_PROPERTY(qreal radius MEMBER m_radius NOTIFY radiusChanged)
     Q_PROPERTY(bool ready READ isReady NOTIFY pictureChanged)
+    Q_PROPERTY(qreal aspect READ aspect NOTIFY pictureChanged)
 
 public:
     explicit LoadedPicture(QQuickItem *parent = nullptr);
@@ -18,6 +19,8 @@ public:
     QString address() const { return m_address; }
     void setAddress(const QString &address);
     bool isReady() const { return !m_picture.isNull(); }
+    /// The picture's own width over its height; 1 until it is there.
+    qreal aspect() const { return isReady() ? qreal(m_picture.width()) / m_picture.height() : 1; }
 
     void paint(QPainter *painter) override;
 

@@ -20,7 +20,7 @@ void WebLevers::replyWith(const QString &path, const WebReply &reply)
 void WebLevers::spoilSignature(const QString &path)
 {
     m_rules[path] = [this](WebRequest request) {
-        request.query["sign"] = "spoilt";
+        request.query["sign"] = request.form["sign"] = "spoilt";
         return m_server.dispatch(request);
     };
 }

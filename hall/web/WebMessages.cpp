@@ -22,6 +22,39 @@ std::pair<QByteArray, QByteArray> cutAt(char separator, const QByteArray &text)
     return {at < 0 ? text : text.left(at), at < 0 ? QByteArray() : text.mid(at + 1)};
 }
 
+QVariantMap urlEncodedFields(const QByteArray &text)
+{
+    QVariantMap fields;
+    for (const QByteArray &parameter : text.split('&')) {
+        if (const auto [name, value] = cutAt('=', parameter); !name.isEmpty())
+            fields[decoded(name)] = decoded(value);
+    }
+    return fields;
+}
+
+/// Empty unless the body is a multipart one.
+QByteArray boundaryOf(const WebRequest &request)
+{
+    static const QRegularExpression multipart(R"(^multipart/.*boundary="?([^";]+))");
+    return multipart.match(request.headers.value("content-type")).captured(1).toLatin1();
+}
+
+void readPart(const QByteArray &part, WebRequest &request)
+{
+    static const QRegularExpression fieldName(R"re(\bname="([^"]*)")re");
+    const QByteArray emptyLine = "\r\n\r\n";
+    const qsizetype headEnd = part.indexOf(emptyLine);
+    if (headEnd < 0)
+        return;
+    const QString head = part.left(headEnd);
+    const QString name = fieldName.match(head).captured(1);
+    const QByteArray content = part.mid(headEnd + emptyLine.size());
+    if (head.contains("filename="))
+        request.files[name] = content;
+    else
+        request.form[name] = QString::fromUtf8(content);
+}
+
 } // namespace
 
 std::optional<WebRequest> WebRequest::parseHead(const QByteArray &head)
@@ -32,11 +65,7 @@ std::optional<WebRequest> WebRequest::parseHead(const QByteArray &head)
         return {};
 
     const auto [path, query] = cutAt('?', words[1]);
-    WebRequest request{.method = words[0], .path = QString::fromLatin1(path)};
-    for (const QByteArray &parameter : query.split('&')) {
-        if (const auto [name, value] = cutAt('=', parameter); !name.isEmpty())
-            request.query[decoded(name)] = decoded(value);
-    }
+    WebRequest request{.method = words[0], .path = QString::fromLatin1(path), .query = urlEncodedFields(query)};
     for (const QByteArray &line : lines.mid(1)) {
         const auto [name, value] = cutAt(':', line);
         request.headers[name.toLower()] = value.trimmed();
@@ -44,18 +73,28 @@ std::optional<WebRequest> WebRequest::parseHead(const QByteArray &head)
     return request;
 }
 
+void WebRequest::setBody(const QByteArray &bytes)
+{
+    body = bytes;
+    if (headers.value("content-type").startsWith("application/x-www-form-urlencoded"))
+        form = urlEncodedFields(body);
+
+    const QByteArray boundary = boundaryOf(*this);
+    if (boundary.isEmpty())
+        return;
+    const QByteArray delimiter = "\r\n--" + boundary;
+    qsizetype start = body.indexOf(boundary);
+    while (start >= 0) {
+        const qsizetype end = body.indexOf(delimiter, start + 1);
+        if (end >= 0)
+            readPart(body.mid(start, end - start), *this);
+        start = end;
+    }
+}
+
 QByteArray WebRequest::uploadedFile() const
 {
-    static const QRegularExpression multipart(R"(^multipart/.*boundary="?([^";]+))");
-    const QRegularExpressionMatch match = multipart.match(headers.value("content-type"));
-    if (!match.hasMatch())
-        return body;
-
-    const QByteArray emptyLine = "\r\n\r\n";
-    const qsizetype fileHeader = body.indexOf("filename=");
-    const qsizetype start = body.indexOf(emptyLine, fileHeader) + emptyLine.size();
-    const qsizetype end = body.indexOf("\r\n--" + match.captured(1).toLatin1(), start);
-    return fileHeader < 0 || end < 0 ? QByteArray() : body.mid(start, end - start);
+    return boundaryOf(*this).isEmpty() ? body : files.values().value(0);
 }
 
 bool WebRequest::isSignedWith(const QString &key, const QStringList &unsignedNames) const
@@ -67,6 +106,13 @@ bool WebRequest::isSignedWith(const QString &key, const QStringList &unsignedNam
     return !sign.isEmpty() && sign == signature(parameters, key);
 }
 
+bool WebRequest::isFormSignedWith(const QString &key) const
+{
+    QVariantMap fields = form;
+    const QString sign = fields.take("sign").toString();
+    return !sign.isEmpty() && sign == signature(fields, key, EmptyValues::LeftOut);
+}
+
 WebReply WebReply::json(const QJsonObject &content)
 {
     return {.contentType = "application/json", .body = QJsonDocument(content).toJson(QJsonDocument::Compact)};
@@ -74,7 +120,7 @@ WebReply WebReply::json(const QJsonObject &content)
 
 WebReply WebReply::failure(int code, const QString &reason)
 {
-    return json({{"code", code}, {"err_code", code}, {"ret_msg", reason}});
+    return json({{"code", code}, {"err_code", code}, {"ret_code", code}, {"ret_msg", reason}});
 }
 
 QByteArray WebReply::encode() const

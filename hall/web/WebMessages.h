@@ -14,14 +14,20 @@ struct WebRequest {
     QVariantMap query;                    ///< decoded texts
     QMap<QByteArray, QByteArray> headers; ///< names in lower case
     QByteArray body;
+    QVariantMap form;                ///< the decoded fields of a body that is a form, URL-encoded or multipart
+    QMap<QString, QByteArray> files; ///< those of a multipart form, by the name of their field
 
     /// Reads request line and headers, without the empty line that ends them.
     static std::optional<WebRequest> parseHead(const QByteArray &head);
-    /// The first file of a multipart form; of any other request, the body.
+    /// Also reads the form in it, if the headers announce one.
+    void setBody(const QByteArray &bytes);
+    /// The file of a multipart form; of any other request, the body.
     QByteArray uploadedFile() const;
 
     /// Whether `sign` is the signature over the query, apart from the parameters named.
     bool isSignedWith(const QString &key, const QStringList &unsignedNames = {}) const;
+    /// Whether the form's `sign` is the signature over its other fields, the empty ones left out.
+    bool isFormSignedWith(const QString &key) const;
 };
 
 struct WebReply {
@@ -37,7 +43,7 @@ struct WebReply {
     Milliseconds delay{0};
 
     static WebReply json(const QJsonObject &content);
-    /// The services differ in where their callers look for the code, so it stands under both names.
+    /// The services differ in where their callers look for the code, so it stands under all their names.
     static WebReply failure(int code, const QString &reason);
     static WebReply redirect(const QString &location) { return {.status = Found, .location = location}; }
 

@@ -12,6 +12,10 @@ inline constexpr auto androidOrder = "/recharge/google-app";
 inline constexpr auto iosOrder = "/recharge/apple-app";
 inline constexpr auto purchaseCheck = "/recharge/jp-google-pay";
 
+inline constexpr auto feedbackUpload = "/feedback/receive";
+inline constexpr auto feedbackList = "/feedback/list";
+inline constexpr auto feedbackDetail = "/feedback/detail";
+inline constexpr auto feedbackThumbnail = "/feedback/thumbnail"; ///< of the feedback that `fid` names
 inline constexpr auto shareBanner = "/pictures/banner.jpg";
 inline constexpr int headCount = 12;
 /// From 1 to headCount.

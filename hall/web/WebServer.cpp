@@ -37,7 +37,7 @@ private:
             return reply({.status = WebReply::TooLarge});
         if (m_bytes.size() < size)
             return;
-        m_request->body = m_bytes.left(size);
+        m_request->setBody(m_bytes.left(size));
         reply(m_answer(*m_request));
     }
 

@@ -141,13 +141,32 @@ private slots:
         Fixture f;
         f.server.answers["/feedback"] = TinyWebServer::reply("thanks");
         f.http.upload("feedback", f.server.url("/feedback"), {{"problem", "धीमा"}},
-                      {"picture", "a\"\r\n.png", "image/png", "PIXELS"}, &f.screen, f.record());
+                      HttpManager::File{"picture", "a\"\r\n.png", "image/png", "PIXELS"}, &f.screen,
+                      [&f](UploadType type, const QByteArray &data) {
+                          if (type == UploadType::UploadSucceed)
+                              f.bodies << data;
+                      });
         QTRY_COMPARE(f.bodies, QByteArrayList{"thanks"});
         const auto &request = f.server.requests[0];
         QVERIFY(request.head.contains("multipart/form-data; boundary="));
         QVERIFY(request.body.contains("name=\"problem\"\r\n\r\nधीमा\r\n"));
         QVERIFY(request.body.contains("name=\"picture\"; filename=\"a%22%0D%0A.png\""));
         QVERIFY(request.body.contains("\r\n\r\nPIXELS\r\n"));
+    }
+
+    void aFormWithoutItsKeyIsNotSent()
+    {
+        Fixture f;
+        const WebQuery form = WebQuery{{"uid", 7}}.sign("");
+        QCOMPARE(form.encoded(), "");
+        int code = 0;
+        f.http.postForm("list", f.server.url("/list"), form, &f.screen,
+                        [&](int end, const QByteArray &) { code = end; });
+        f.http.upload("form", f.server.url("/form"), form, {}, &f.screen,
+                      [&f](UploadType type, const QByteArray &) { f.uploads << type; });
+        QTRY_COMPARE(f.uploads, QList{UploadType::UploadError});
+        QCOMPARE(code, HttpTransfer::NotSent);
+        QVERIFY(f.server.requests.isEmpty());
     }
 
     void signsTheRawRemark()

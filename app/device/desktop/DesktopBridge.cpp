@@ -108,6 +108,15 @@ bool DesktopBridge::savePicToPhotos(const QString &path)
            && writeWholeFile(album.filePath(QFileInfo(path).fileName()), picture);
 }
 
+bool DesktopBridge::getImageByAlbum(QObject *context, std::function<void(QString)> callback)
+{
+    const QFileInfoList files = QDir(m_dataFolder + "/album").entryInfoList(QDir::Files, QDir::Time);
+    if (files.isEmpty())
+        return false;
+    callLater(this, context, std::bind(std::move(callback), files.first().absoluteFilePath()));
+    return true;
+}
+
 void DesktopBridge::payCall(int, const QString &, QObject *context, std::function<void(int)> callback)
 {
     callLater(this, context, std::bind(std::move(callback), noPaymentService));

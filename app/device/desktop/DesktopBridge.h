@@ -33,6 +33,8 @@ public:
     QString getCopyFromClipboard() const override;
     /// The album is the folder "album" in the data folder.
     bool savePicToPhotos(const QString &path) override;
+    /// Chooses the newest file there.
+    bool getImageByAlbum(QObject *context, std::function<void(QString)> callback) override;
 
     VoiceChat &voice() override { return *m_voice; }
     ChatApp &chatApp() override { return *m_chatApp; }

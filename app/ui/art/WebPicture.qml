@@ -9,6 +9,7 @@ Item {
     property alias radius: loaded.radius
     property url fallback           // from Theme.picture()
     readonly property alias ready: loaded.ready
+    readonly property alias aspect: loaded.aspect   // an item of this shape shows the picture whole
 
     Picture {
         anchors.fill: parent

@@ -9,8 +9,10 @@ Rounded {
     property string text
     property string placeholderText
     property int limit: 500
+    property bool countsDown    // shows how many are left instead
 
     signal edited(string text)
+    signal refused
 
     function lengthOf(words: string): int { return words.replace(/[\uD800-\uDBFF][\uDC00-\uDFFF]/g, "_").length }
 
@@ -65,6 +67,7 @@ Rounded {
                 const cursor = Math.max(0, cursorPosition - (text.length - taken.length))
                 text = taken
                 cursorPosition = Math.min(cursor, length)
+                box.refused()
             }
         }
     }
@@ -87,7 +90,7 @@ Rounded {
             bottom: parent.bottom
             bottomMargin: Theme.tight
         }
-        text: box.lengthOf(field.taken) + "/" + box.limit
+        text: box.countsDown ? box.limit - box.lengthOf(field.taken) : box.lengthOf(field.taken) + "/" + box.limit
         color: Theme.grey
         font.pixelSize: Theme.textSmall
     }
