@@ -40,6 +40,7 @@ View {
                     objectName: "problem_btn"
                     text: view.part.category || Lang.text("feedback_choose_kind")
                     note: view.part.category ? Lang.text("feedback_choose_kind") : ""
+                    wraps: !view.part.category
                     arrow: true
                     last: true
                     onClicked: view.part.onClickSelectProblem()

@@ -40,6 +40,7 @@ View {
 
                         objectName: "panel_problem" + (index + 1)
                         text: modelData
+                        wraps: true
                         arrow: true
                         last: index === questions.count - 1
                         onClicked: view.part.onClickProblem(index)

@@ -292,7 +292,7 @@ private slots:
 
     void theProgramsHallRepliesByItself()
     {
-        hall::Hall home({.answersFeedback = true});
+        hall::Hall home(hall::Hall::Options{.answersFeedback = true});
         AtHelp client(home);
         QVERIFY(client.write("Slow") && client.clickAndWait("btn_send"));
         pass(9s);

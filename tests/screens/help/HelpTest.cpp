@@ -31,6 +31,8 @@ private slots:
             const QString key = QString("help_questions.%1.").arg(number);
             const QString row = QString("panel_problem%1").arg(number);
             QCOMPARE(client.textOf(row), client.words(key + "title"));
+            for (const QQuickItem *piece : client.item(row)->findChildren<QQuickItem *>())
+                QVERIFY2(!piece->property("truncated").toBool(), qPrintable(row));
             QVERIFY(client.click(row));
             QCOMPARE(client.textOf("text_problem"), client.words(key + "title"));
             QCOMPARE(client.textOf("text_content"), client.words(key + "content"));
