@@ -2,6 +2,9 @@
 
 #include "table/state/TablePlayer.h"
 
+#include <functional>
+#include <optional>
+
 // The table's panels: their Part ids, and what each is activated with. A panel that is open takes new data in
 // prepare(). What changes while it is open, it reads from its owner, the TablePart.
 
@@ -15,7 +18,49 @@ inline constexpr char LastHands[] = "LastRecordPart";     ///< LastRecordData
 inline constexpr char RoomOver[] = "VipOverPart";         ///< RoomOverData
 inline constexpr char Distances[] = "GpsPart";            ///< GpsData
 inline constexpr char Marquee[] = "BroadcastPart";        ///< MarqueeData; fixed in "broadcast_node"
+
+// No control of the table leads to these.
+inline constexpr char TipBox[] = "DUVTipsPart";              ///< TipsInfo
+inline constexpr char VerticalTipBox[] = "VerticalTipsPart"; ///< TipsInfo
+inline constexpr char RichTipBox[] = "CommonTipsPart";       ///< TipsInfo
+inline constexpr char TableSettings[] = "SettingsPart";      ///< TableSettingsData
+inline constexpr char ShareSheet[] = "SharePart";            ///< ShareSheetData
+inline constexpr char Rules[] = "HelpPart";                  ///< nothing
 } // namespace PanelId
+
+/// What a tip box shows and runs. Whether a button closes the box is decided before its callbacks run.
+struct TipsInfo {
+    enum class Type { Normal, BindPrice };
+    using Callback = std::function<void()>;
+
+    Type type = Type::Normal;
+    std::optional<QString> info_txt;
+    Callback left_click;              ///< OK, or "Continue". With it the box has a Cancel button.
+    Callback mid_click;               ///< OK, before `left_click`
+    Callback right_click;             ///< Cancel, or "Add partner"
+    Callback close_click;             ///< the cross
+    std::optional<QString> left_info; ///< on the OK button of this form
+    std::optional<QString> left_txt;  ///< on the OK button of both normal forms; it wins over `left_info`
+    std::optional<QString> right_txt;
+    bool okdeactivate = true;
+    bool canceldeactivate = true;
+    bool hide_close_btn = false; ///< the price form keeps its cross
+    QString unbindPrice;
+    QString bindPrice;
+};
+
+struct TableSettingsData {
+    bool changeBtnVisible = true;
+};
+
+struct ShareSheetData {
+    struct Parameter {
+        qint64 paraId = 0; ///< of ClientParamConfig
+        std::optional<QString> valueStr;
+    };
+
+    QList<Parameter> gameConfigList;
+};
 
 struct BringInData {
     qint64 mixBuyIn = 0;

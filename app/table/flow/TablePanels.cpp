@@ -39,6 +39,7 @@ void TablePanels::closeAll()
     makeWayForTurn();
     close(PanelId::BringIn);
     close(PanelId::Approval);
+    close(PanelId::TipBox);
 }
 
 void TablePanels::showNotice(const QString &text, Tips::Type type)
@@ -90,10 +91,15 @@ void TablePanels::OnRecordButtonClick()
     m_line.sendGameOperation(GAME_OPERATION_LAST_HANDS, 0);
 }
 
+void TablePanels::OnSettingButtonClick()
+{
+    open(PanelId::TableSettings, TableSettingsData{.changeBtnVisible = false});
+}
+
 void TablePanels::makeWayForTurn()
 {
-    for (const char *id :
-         {PanelId::Menu, PanelId::PlayerCard, PanelId::RoomRecord, PanelId::LastHands, PanelId::Distances})
+    for (const char *id : {PanelId::Menu, PanelId::PlayerCard, PanelId::RoomRecord, PanelId::LastHands,
+                           PanelId::Distances, PanelId::TableSettings, PanelId::ShareSheet, PanelId::Rules})
         close(id);
     closeNotice();
 }

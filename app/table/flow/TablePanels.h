@@ -42,6 +42,7 @@ public slots:
     void OnHeadImageClick(int place);
     void OnRoomRecordButtonClick();
     void OnRecordButtonClick();
+    void OnSettingButtonClick();
 
 private:
     void makeWayForTurn();

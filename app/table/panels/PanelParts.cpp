@@ -3,6 +3,10 @@
 #include "shell/PartConfig.h"
 #include "table/panels/buyin/BringInPart.h"
 #include "table/panels/buyin/RoomManagePart.h"
+#include "table/panels/dialogs/CommonTipsPart.h"
+#include "table/panels/dialogs/HelpPart.h"
+#include "table/panels/dialogs/SettingsPart.h"
+#include "table/panels/dialogs/SharePart.h"
 #include "table/panels/distances/GpsPart.h"
 #include "table/panels/distances/GpsSelfPart.h"
 #include "table/panels/marquee/TableBroadcastPart.h"
@@ -17,6 +21,12 @@ void addPanelParts(PartConfig &config)
     config.addToSubGame<BringInPart>(PanelId::BringIn);
     config.addToSubGame<RoomManagePart>(PanelId::Approval);
     config.addToSubGame<TableMenuPart>(PanelId::Menu);
+    config.addToSubGame<TipsPart>(PanelId::TipBox);
+    config.addToSubGame<VerticalTipsPart>(PanelId::VerticalTipBox);
+    config.addToSubGame<CommonTipsPart>(PanelId::RichTipBox);
+    config.addToSubGame<SettingsPart>(PanelId::TableSettings);
+    config.addToSubGame<SharePart>(PanelId::ShareSheet);
+    config.addToSubGame<HelpPart>(PanelId::Rules);
     config.addToSubGame<VipOverPart>(PanelId::RoomOver);
     config.addToSubGame<RoomRecordPart>(PanelId::RoomRecord);
     config.addToSubGame<LastRecordPart>(PanelId::LastHands);

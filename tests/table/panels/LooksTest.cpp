@@ -73,6 +73,15 @@ private slots:
         inspect(guest, "TableMenuNode");
         QVERIFY(guest.click("btn_head_info2"));
         inspect(guest, "SmallUserInfoLayer");
+        guest.table().panels()->open(
+            PanelId::TipBox, TipsInfo{.type = TipsInfo::Type::BindPrice, .unbindPrice = QString::number(amount)});
+        inspect(guest, "TipsLayer");
+        guest.table().panels()->open(PanelId::TableSettings);
+        inspect(guest, "SettingsLayer");
+        guest.table().panels()->open(PanelId::ShareSheet);
+        inspect(guest, "ShareLayer");
+        guest.table().panels()->open(PanelId::Rules);
+        inspect(guest, "HelpLayer");
         QVERIFY(guest.click("gps_btn"));
         inspect(guest, "GpsLayer");
         hall().rooms().setPosition(guest.id, hall::Account::Position{19, 72});

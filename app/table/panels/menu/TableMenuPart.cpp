@@ -59,6 +59,13 @@ void TableMenuPart::OnRuleButtonClick()
     table().commands()->OnRuleButtonClick();
 }
 
+void TableMenuPart::OnSettingButtonClick()
+{
+    click();
+    table().panels()->OnSettingButtonClick();
+    deactivate();
+}
+
 void TableMenuPart::OnStandUpButtonClick()
 {
     click();

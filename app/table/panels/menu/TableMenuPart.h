@@ -27,6 +27,7 @@ public slots:
     void OnSoundButtonClick(); ///< switches the music
     void OnVoiceButtonClick(); ///< switches the effects
     void OnRuleButtonClick();
+    void OnSettingButtonClick(); ///< has no line in the menu
     void OnStandUpButtonClick();
     void OnDissolveButtonClick();
     void OnExitButtonClick();

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "table/flow/PanelData.h"
+#include "table/panels/TablePanelPart.h"
+
+#include <QSysInfo>
+
+/// Shares an invitation to the game through the chat app, once, and closes. Activated with ShareSheetData, or with
+/// nothing.
+class SharePart : public TablePanelPart {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made by the registry")
+
+public:
+    explicit SharePart(PartBase *owner) : TablePanelPart(owner, "ShareLayer") {}
+
+    QString GetShareTitle() const;
+    QString GetShareContent() const;
+    /// The link for a phone of that system.
+    QString GetShareURL(const QString &system = QSysInfo::productType()) const;
+
+public slots:
+    void OnShareToWXButtonClick();
+    void OnShareToWxCirleOfFriendButtonClick();
+    void OnCloseButtonClick();
+
+private:
+    void prepare(const std::any &data) override { m_data = dataOr<ShareSheetData>(data); }
+    /// The last text that the game parameters give for the id, else the text of that key.
+    QString parameterOr(int paraId, const QString &defaultKey) const;
+
+    ShareSheetData m_data;
+};
