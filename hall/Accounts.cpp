@@ -55,7 +55,7 @@ Account fromJson(const QJsonObject &json, const QString &webAddress)
 
 } // namespace
 
-Accounts::Accounts(const DataFolder &data, QString webAddress) : m_data(data), m_webAddress(std::move(webAddress))
+Accounts::Accounts(DataFolder &data, QString webAddress) : m_data(data), m_webAddress(std::move(webAddress))
 {
     for (const QJsonValue &stored : m_data.load(fileName).value("accounts").toArray()) {
         const Account account = fromJson(stored.toObject(), m_webAddress);

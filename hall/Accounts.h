@@ -38,7 +38,7 @@ public:
     static constexpr qint64 startingGold = 100'000;
 
     /// `webAddress` is where the hall serves its head pictures, such as "http://127.0.0.1:9105".
-    Accounts(const DataFolder &data, QString webAddress);
+    Accounts(DataFolder &data, QString webAddress);
 
     /// Both come with a name, a head that fits it and the starting gold.
     const Account &create(const QString &identity);
@@ -55,6 +55,8 @@ public:
     void change(UserId id, const std::function<void(Account &)> &edit);
     /// The token that he holds is worth nothing from now on.
     void renewToken(UserId id);
+    /// Before an answer that would be worthless if a kill undid its cause.
+    void storeNow() { m_data.commit(); }
 
 signals:
     /// The hall tells the player of it by itself.
@@ -64,7 +66,7 @@ private:
     const Account *findBy(QString Account::*field, const QString &value) const;
     void save() const;
 
-    const DataFolder &m_data;
+    DataFolder &m_data;
     QString m_webAddress;
     std::map<UserId, Account> m_accounts;
 };

@@ -1,24 +1,38 @@
 #pragma once
 
 #include <QJsonObject>
+#include <QMap>
+#include <QObject>
+
+struct sqlite3;
 
 namespace hall {
 
-/// What outlives the hall: one JSON file for each name, readable by its owner only. Without a path nothing is kept.
-class DataFolder {
+/// What outlives the hall: a JSON object for each name, in one database that only its owner can read. All that is
+/// saved while one event is handled is one transaction. Without a path nothing is kept.
+class DataFolder : public QObject {
 public:
-    explicit DataFolder(QString path) : m_path(std::move(path)) {}
+    explicit DataFolder(QString path);
+    ~DataFolder() override;
 
-    bool keepsAnything() const { return !m_path.isEmpty(); }
-    /// Empty if nothing was saved under that name. A damaged file is set aside, so that no save overwrites it.
+    bool keepsAnything() const { return m_database; }
+    /// Of a file or folder beside the database; empty without a path.
+    QString pathOf(const QString &name) const { return m_path.isEmpty() ? QString() : m_path + '/' + name; }
+
+    /// Empty if nothing was saved under that name.
     QJsonObject load(const QString &name) const;
-    /// Replaces the file whole or not at all.
-    void save(const QString &name, const QJsonObject &content) const;
+    void save(const QString &name, const QJsonObject &content);
+    /// Happens by itself after the event. For an answer that must not leave before its cause is stored.
+    void commit();
 
 private:
-    QString fileOf(const QString &name) const { return m_path + '/' + name + ".json"; }
+    bool open();
+    /// The first column of the first row; nothing after a failure.
+    std::optional<QByteArray> run(const char *sql, const QByteArrayList &values = {}) const;
 
     QString m_path;
+    sqlite3 *m_database = nullptr;
+    QMap<QString, QJsonObject> m_changed;
 };
 
 } // namespace hall

@@ -113,6 +113,7 @@ void Entrance::welcome(const Request &request, const Account &account)
 
     if (!account.hasLoggedIn)
         m_accounts.change(account.id, [](Account &changed) { changed.hasLoggedIn = true; });
+    m_accounts.storeNow();
     request.answer(ACK_LOGIN, answer);
 }
 

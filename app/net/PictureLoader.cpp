@@ -7,6 +7,7 @@
 #include <QImageReader>
 #include <QLoggingCategory>
 #include <QNetworkAccessManager>
+#include <QtEndian>
 
 namespace {
 
@@ -26,11 +27,29 @@ QByteArray formatOf(const QByteArray &bytes)
     return bytes.startsWith("GIF8") ? "gif" : "";
 }
 
+/// A small PNG can hold texts and colour profiles that unpack to gigabytes.
+QByteArray withoutPackedExtras(const QByteArray &png)
+{
+    constexpr qsizetype signatureSize = 8;
+    constexpr qsizetype chunkFrame = 12; // length, type, checksum
+    QByteArray kept = png.left(signatureSize);
+    for (qsizetype at = signatureSize; at + chunkFrame <= png.size();) {
+        const qsizetype size = chunkFrame + qFromBigEndian<quint32>(png.constData() + at);
+        const QByteArray type = png.mid(at + 4, 4);
+        if (type != "zTXt" && type != "iTXt" && type != "iCCP")
+            kept += png.mid(at, size);
+        at += size;
+    }
+    return kept;
+}
+
 QImage decode(QByteArray bytes)
 {
     const QByteArray format = formatOf(bytes);
     if (format.isEmpty())
         return {};
+    if (format == "png")
+        bytes = withoutPackedExtras(bytes);
     QBuffer buffer(&bytes);
     QImageReader reader(&buffer, format);
     reader.setAutoDetectImageFormat(false);

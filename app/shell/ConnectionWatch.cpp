@@ -105,7 +105,7 @@ void ConnectionWatch::onTimedOut(CommandId request)
 
 void ConnectionWatch::onServerErrorMsg(const ErrorMsg &error)
 {
-    const QString message = QString::fromStdString(error.errormsg());
+    const QString message = QString::fromStdString(error.errormsg()).left(longestNotice);
     qCInfo(lcWatch) << "server error of type" << error.errortype() << message;
 
     const auto type = ErrorTypeDef(error.errortype());

@@ -206,13 +206,22 @@ void MyApp::setCurrentPart(PartBase *scene)
 PartBase *MyApp::showTips(const Tips &tips)
 {
     PartBase *scene = getCurrentPart();
-    return (scene ? scene : m_root.get())->openPart("LBTipsPart", tips);
+    PartBase *box = (scene ? scene : m_root.get())->openPart("LBTipsPart", tips);
+    if (tips.left_click || tips.mid_click)
+        return box;
+
+    constexpr int mostNotices = 8; // a server may send any number
+    m_notices.removeIf([](const QPointer<PartBase> &notice) { return !notice || !notice->isActivate(); });
+    m_notices << box;
+    if (m_notices.size() > mostNotices)
+        m_notices.takeFirst()->deactivate();
+    return box;
 }
 
 void MyApp::showToast(const QString &content, std::optional<QPointF> position, ToastLength length)
 {
     if (PartBase *toast = m_root->addPart("ToastPart"))
-        toast->activate(ToastData{content, length, position});
+        toast->activate(ToastData{content.left(longestNotice), length, position});
 }
 
 void MyApp::showLoading()

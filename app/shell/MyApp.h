@@ -125,4 +125,5 @@ private:
     QPointer<PartBase> m_current;
     bool m_layerOfCurrent = false;
     QPointer<PartBase> m_loading;
+    QList<QPointer<PartBase>> m_notices; ///< the boxes that ask nothing
 };

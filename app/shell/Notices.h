@@ -7,6 +7,9 @@
 
 // What the common dialogs are activated with. Any screen may open them, so their data is known here.
 
+/// Of a text in a box or a toast. No honest one comes near it; a longer one would take seconds to lay out.
+inline constexpr qsizetype longestNotice = 10'000;
+
 /// The message box, "LBTipsPart". A label that is left empty gets the usual word.
 struct Tips {
     enum class Type { Default, Tall, UpdatePrompt, Short };

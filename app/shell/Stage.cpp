@@ -144,7 +144,9 @@ void Stage::setMotion(qreal factor)
 void Stage::keyPressEvent(QKeyEvent *event)
 {
     event->ignore(); // it arrives accepted, and would stay so while no item has the focus
+    keepFocusOnTop(true);
     QQuickWindow::keyPressEvent(event);
+    keepFocusOnTop(event->key() != Qt::Key_Backtab);
     if (event->isAccepted() || (event->key() != Qt::Key_Back && event->key() != Qt::Key_Escape))
         return;
     event->accept();
@@ -166,6 +168,22 @@ void Stage::focusTopMost()
 {
     if (const Shown *top = topMost())
         top->view->forceActiveFocus();
+}
+
+/// Tab would lead on to the controls under a modal View.
+void Stage::keepFocusOnTop(bool forward)
+{
+    const Shown *top = topMost();
+    QQuickItem *const strayed = activeFocusItem();
+    if (!top || !strayed || strayed == top->view || top->view->isAncestorOf(strayed))
+        return;
+    QSet<QQuickItem *> passed;
+    for (QQuickItem *next = strayed; next && !passed.contains(next); next = next->nextItemInFocusChain(forward)) {
+        if (top->view->isAncestorOf(next))
+            return next->forceActiveFocus(Qt::TabFocusReason);
+        passed << next;
+    }
+    focusTopMost();
 }
 
 void Stage::fit()

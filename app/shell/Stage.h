@@ -56,6 +56,7 @@ private:
 
     const Shown *topMost() const;
     void focusTopMost();
+    void keepFocusOnTop(bool forward);
     void fit();
 
     const LangUtil &m_texts;

@@ -26,14 +26,13 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
     setLayout("Table/TableScene", Place::Scene);
     connect(&m_seating, &Seating::satDown, this, &TablePart::load);
 
-    m_messageGate.Register<game_pb::UpdatePlayerPropertyMsg>(
-        MSG_GAME_UPDATE_PLAYER_PROPERTY, [this](const auto &update) { app().getGameUser().setGold(update.gold()); });
     const QList<CommandId> withoutEffect{MSG_ENTER_TABLE_NOTIFY, MSG_PREPAREGAME_NOTIFY, MSG_AUTO_COMPARE_RESULT_NOTIFY,
                                          SocketConfig::MSG_GAME_VIP_ROOM_CLOSE};
     for (const CommandId command : m_messageGate.commands() + withoutEffect)
         listen(command, &TablePart::OnMessage);
 
     // These don't wait at the gate.
+    listen<game_pb::UpdatePlayerPropertyMsg>(MSG_GAME_UPDATE_PLAYER_PROPERTY, &TablePart::onBalance);
     listen<game_pb::StartGameMsgAck>(MSG_REQUEST_START_GAME_ACK, &TablePart::onReconnectAck);
     listen(SocketConfig::MSG_GAME_OTHERLOGIN_ACK, &TablePart::otherLogin);
     listen<kyd_gameconfig_pb::ScrollMsg>(SocketConfig::MSG_GAME_SEND_SCROLL_MES, &TablePart::scrollMsgAck);
@@ -43,13 +42,14 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
 
 void TablePart::load(const game_pb::TableInfo &info)
 {
+    const HandCourse::Figures figures = m_hand.figuresFor(info);
+    m_state.line.setReturning(false);
     m_hand.clearTable();
     m_state.room.load(info, getSelfPlayerIndex());
     m_distance.load(info);
     m_state.seats.changeMyselfPos(getSelfPlayerIndex(), info.tablepos());
     m_state.seats.initPlayer(decodePlayers(info.players()));
-    if (TableRoom::Status(info.tablestate()) == TableRoom::Status::Playing)
-        m_hand.resume(info);
+    m_hand.resume(info, figures);
 }
 
 void TablePart::backEvent()
@@ -59,7 +59,8 @@ void TablePart::backEvent()
 
 void TablePart::showServerError(const QString &message)
 {
-    m_buyIn.dropApplication();
+    m_state.actionBar.endWait();
+    m_buyIn.onServerError();
     m_panels.showNotice(message, Tips::Type::Default);
 }
 
@@ -93,7 +94,7 @@ void TablePart::OnMessage(const Frame &frame)
 {
     if (m_state.line.isReturning() && frame.command == MSG_PLAYER_ENTER_ROOM) {
         const auto answer = parseBody<game_pb::StartGameMsgAck>(frame);
-        if (answer && answer->result() != Seating::SIT_DOWN_OK)
+        if (answer)
             return onReconnectAck(*answer);
     }
     m_messageGate.OnMessage(frame.command, frame.body);
@@ -104,7 +105,7 @@ void TablePart::arrive()
 {
     m_distance.CheckDistance();
     m_buyIn.followOwnStatus();
-    m_buyIn.catchUp();
+    m_buyIn.forgetApplications();
 }
 
 /// The line is back and its overlay gone, but what the table shows is old: no bet may be made on it.
@@ -116,10 +117,9 @@ void TablePart::awaitReconnectAck()
 
 void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
 {
-    m_state.line.setReturning(false);
     if (m_state.room.hasEnded())
         return; // he is still reading the result
-    if (answer.result() != 0) {
+    if (answer.result() != 0 && answer.result() != Seating::SIT_DOWN_OK) {
         const QString why = text("room_closed_meanwhile");
         m_commands.returnLobby();
         showTips(why);
@@ -127,12 +127,18 @@ void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
     }
     if (answer.tableinfo().players().empty()) {
         qCInfo(lcTable, "snapshot without players dropped");
+        m_state.line.setReturning(false);
         return;
     }
     m_messageGate.Clear();
     m_panels.closeAll();
     load(answer.tableinfo());
     arrive();
+}
+
+void TablePart::onBalance(const game_pb::UpdatePlayerPropertyMsg &update)
+{
+    app().getGameUser().setGold(update.gold());
 }
 
 void TablePart::otherLogin()

@@ -74,6 +74,7 @@ private:
     void arrive();
     void awaitReconnectAck();
     void onReconnectAck(const game_pb::StartGameMsgAck &answer);
+    void onBalance(const game_pb::UpdatePlayerPropertyMsg &update);
     void otherLogin();
     void scrollMsgAck(const kyd_gameconfig_pb::ScrollMsg &message, const Frame &frame);
     void CheckDistanceResp(const zhajinhua_message_pb::CheckDistanceResp &answer);
@@ -90,5 +91,5 @@ private:
     Seating m_seating{*this, m_messageGate, m_state, m_buyIn};
     HandActions m_actions{*this, m_messageGate, m_state, m_hand, m_seating, m_buyIn, m_commands};
     DistanceCheck m_distance{*this, m_state.line, m_state.room, m_panels};
-    Guidance m_guidance{*this, m_state, m_hand, m_settlement, m_buyIn};
+    Guidance m_guidance{*this, m_state, m_hand, m_buyIn};
 };

@@ -61,8 +61,11 @@ void Announcer::snapshot(UserId to, int result, CommandId command, GameId gameId
     answer.set_result(result);
     *answer.mutable_tableinfo() = viewOf(to).table();
     m_services.switchboard.send(to, command, gameId, answer);
-    if (m_room.hand)
-        send(to, MSG_PLAYER_OPERATION_NOTIFY, viewOf(to).afterAction(TableOperations::GAME_SEE));
+    if (!m_room.hand || m_services.isPlain)
+        return;
+    send(to, MSG_PLAYER_OPERATION_NOTIFY, viewOf(to).afterAction(TableOperations::GAME_SEE));
+    if (m_room.isPaused)
+        echo({to}, TableOperations::GAME_PAUSE, *m_room.member(to));
 }
 
 } // namespace hall

@@ -28,9 +28,13 @@ void Cashier::serveSeats()
 void Cashier::remind(const Member &member)
 {
     const Wait *wait = find(member.id);
-    if (!wait || !wait->wasAsked)
-        return;
-    const auto left = std::chrono::ceil<std::chrono::seconds>(wait->deadline.remaining());
+    if (wait && wait->wasAsked && !m_services.isPlain)
+        tellTimeLeft(member, *wait);
+}
+
+void Cashier::tellTimeLeft(const Member &member, const Wait &wait) const
+{
+    const auto left = std::chrono::ceil<std::chrono::seconds>(wait.deadline.remaining());
     m_announcer.echo({member.id}, GAME_BUY_IN, member, left.count());
 }
 
@@ -40,12 +44,15 @@ void Cashier::apply(const Member &member, Chips chips, Approval approval)
         return m_announcer.refuse(member.id, objection);
     Wait *asked = find(member.id);
     Wait &wait = asked ? *asked : startClock(member.id);
+    wait.isAgreed &= chips <= wait.applied; // a yes doesn't cover more
+    if (!wait.deadline.isRunning())
+        startClock(member.id);
     wait.applied = chips;
     m_waits.splice(m_waits.end(), m_waits, std::ranges::find(m_waits, member.id, &Wait::id));
-    if (approval == Approval::Given || m_room.isManager(member.id))
-        agree(wait);
-    else
-        tellManagers();
+    if (wait.isAgreed || approval == Approval::Given || (m_room.isManager(member.id) && !m_services.isPlain))
+        return agree(wait);
+    tellTimeLeft(member, wait);
+    tellManagers();
 }
 
 void Cashier::answer(UserId manager, UserId applicant, bool agreed)
@@ -143,19 +150,18 @@ Chips Cashier::close(UserId id)
 void Cashier::ask(const Member &member)
 {
     startClock(member.id).wasAsked = true;
-    m_announcer.echo({member.id}, GAME_BUY_IN, member, buyInTime.count());
+    remind(member);
 }
 
 QString Cashier::objectionTo(const Member &member, Chips chips)
 {
     const RoomTerms &terms = m_room.terms;
-    const Wait *wait = find(member.id);
     if (!member.isSeated())
         return "Take a seat first.";
-    if (wait && wait->applied > 0)
-        return "You have already applied for chips.";
     if (chips < terms.minBuyIn)
         return QString("Bring at least %1 chips.").arg(terms.minBuyIn);
+    if (chips < terms.ante - m_room.chipsOf(member.id))
+        return QString("You need at least the stake of %1 chips to play here.").arg(terms.ante);
     if (chips > terms.maxBuyIn - m_room.chipsOf(member.id))
         return QString("Nobody may fill up to more than %1 chips here.").arg(terms.maxBuyIn);
     if (chips > m_services.account(member.id).gold)
@@ -182,8 +188,9 @@ void Cashier::carryOut(UserId id)
     m_services.accounts.addGold(id, -chips);
 
     const Member &member = *m_room.member(id);
-    m_announcer.echo(m_announcer.audience(), GAME_SIT_DOWN, member);
-    if (m_room.mustBringChips(member)) // the least buy-in may be below the ante
+    if (!m_services.isPlain)
+        m_announcer.echo(m_announcer.audience(), GAME_SIT_DOWN, member);
+    if (m_room.mustBringChips(member)) // he may have lost the rest since he applied
         ask(member);
     emit chipsBrought();
 }

@@ -50,6 +50,7 @@ private:
     Wait *find(UserId id);
     Wait &startClock(UserId id);
     Chips close(UserId id);
+    void tellTimeLeft(const Member &member, const Wait &wait) const;
     void ask(const Member &member);
     QString objectionTo(const Member &member, Chips chips);
     void agree(Wait &wait);

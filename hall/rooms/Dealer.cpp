@@ -175,7 +175,8 @@ void Dealer::look(const Contender &contender)
     *answer.mutable_playercard() = m_announcer.viewOf(contender.id).cardsOf(contender);
     m_announcer.send(contender.id, MSG_SHOW_RESP, answer);
     m_announcer.echo(m_announcer.audience(contender.id), GAME_SEE, *m_room.member(contender.id));
-    announce(noticeOf(GAME_SEE, &contender), lookGap);
+    if (!m_services.isPlain)
+        announce(noticeOf(GAME_SEE, &contender), lookGap);
 }
 
 void Dealer::pack(const Contender &contender)

@@ -19,6 +19,7 @@ struct RoomServices {
     Notices &notices;
 
     Pace pace;
+    bool isPlain = false; ///< leaves out all that no server owes a table
     std::mt19937 random{std::random_device()()};
     Deal nextDeal;
     WinRates winRates;

@@ -4,16 +4,16 @@
 
 namespace hall {
 
-/// Keeps the rooms in the data folder, one file each. A running hand isn't kept: after a restart it is void.
+/// Keeps the rooms in the data folder, each by itself. A running hand isn't kept: after a restart it is void.
 class RoomStore {
 public:
-    explicit RoomStore(const DataFolder &data) : m_data(data) {}
+    explicit RoomStore(DataFolder &data) : m_data(data) {}
 
     std::vector<RoomState> loadAll();
     void save(const RoomState &room);
 
 private:
-    const DataFolder &m_data;
+    DataFolder &m_data;
     std::set<RoomNumber> m_numbers;
 };
 

@@ -58,8 +58,10 @@ game::TableInfo RoomView::table() const
     table.set_tablestate(int(m_room.phase()));
     table.set_bankerpos(m_room.banker);
     table.set_currentturn(m_room.hand ? m_room.hand->round() : 0);
-    table.set_currentbottom(m_room.hand ? m_room.hand->stake() : terms.ante);
-    table.set_currentchips(m_room.pot());
+    if (!m_services.isPlain) {
+        table.set_currentbottom(m_room.hand ? m_room.hand->stake() : terms.ante);
+        table.set_currentchips(m_room.pot());
+    }
     for (const Member &member : m_room.members)
         *table.add_players() = player(member);
     return table;
@@ -254,7 +256,7 @@ hand::PlayerOprtRule RoomView::ruleFor(const Contender &contender) const
     rule.set_allowcomparecard(choices.sideShow);
     rule.set_allowshowcard(choices.show);
     rule.set_allowallin(choices.allIn);
-    rule.mutable_betrule()->set_flowbet(choices.pack ? betting.priceFor(contender) : 0);
+    rule.mutable_betrule()->set_flowbet(choices.pack ? std::min(betting.priceFor(contender), contender.chips) : 0);
     if (acts) {
         hand::AddBetSelect &raise = *rule.mutable_betrule()->add_addbetselect();
         raise.set_score(betting.raisedPriceFor(contender));

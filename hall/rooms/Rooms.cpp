@@ -17,7 +17,7 @@ constexpr Milliseconds timeToStart = 1h;
 
 } // namespace
 
-Rooms::Rooms(Switchboard &switchboard, Accounts &accounts, Notices &notices, const DataFolder &data, int botsPerRoom)
+Rooms::Rooms(Switchboard &switchboard, Accounts &accounts, Notices &notices, DataFolder &data, int botsPerRoom)
     : m_services{switchboard, accounts, notices}, m_store(data), m_botsPerRoom(botsPerRoom),
       m_door(std::make_unique<RoomDoor>(*this, m_services)),
       m_tableRequests(std::make_unique<TableRequests>(*this, m_services))

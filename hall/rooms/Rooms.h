@@ -13,7 +13,7 @@ class TableRequests;
 /// reference to a room is good as long as this object.
 class Rooms {
 public:
-    Rooms(Switchboard &switchboard, Accounts &accounts, Notices &notices, const DataFolder &data, int botsPerRoom);
+    Rooms(Switchboard &switchboard, Accounts &accounts, Notices &notices, DataFolder &data, int botsPerRoom);
     ~Rooms();
 
     /// Nobody is in it yet, not even its creator.
@@ -32,6 +32,9 @@ public:
     UserId admitBot(Room &room);
 
     void setPace(const Pace &pace) { m_services.pace = pace; }
+    /// From now on the hall does at its tables only what every server must: no stake, pot, rules or pause with a
+    /// snapshot, no rules after a look, no call for chips, no echo of a yes, and no yes without asking.
+    void leaveOutExtras() { m_services.isPlain = true; }
     /// Makes shuffles, room numbers and the bots' play repeatable.
     void seed(quint32 seed) { m_services.random.seed(seed); }
     /// For the next hand that any room deals.

@@ -35,7 +35,7 @@ WebReply listGoods(const WebRequest &)
 
 } // namespace
 
-Purchases::Purchases(WebServer &server, Accounts &accounts, const DataFolder &data, QString signingKey)
+Purchases::Purchases(WebServer &server, Accounts &accounts, DataFolder &data, QString signingKey)
     : m_accounts(accounts), m_data(data), m_signingKey(std::move(signingKey))
 {
     const QJsonObject stored = data.load(fileName);

@@ -10,7 +10,7 @@ namespace hall {
 /// Sells gold: the goods list, orders, and the check of what the phone's store says was paid.
 class Purchases {
 public:
-    Purchases(WebServer &server, Accounts &accounts, const DataFolder &data, QString signingKey);
+    Purchases(WebServer &server, Accounts &accounts, DataFolder &data, QString signingKey);
 
 private:
     using PlayerHandler = WebReply (Purchases::*)(const WebRequest &, UserId);
@@ -21,7 +21,7 @@ private:
     void save() const;
 
     Accounts &m_accounts;
-    const DataFolder &m_data;
+    DataFolder &m_data;
     QString m_signingKey;
     QJsonArray m_orders;
     QJsonArray m_receipts; ///< the digests of those that were credited

@@ -79,6 +79,22 @@ private slots:
         QCOMPARE(install.start().getString("token"), "new");
     }
 
+    void aKeyThatCannotBeHadNowLeavesTheStoreAlone()
+    {
+        const Install install;
+        QVERIFY(install.start().setString("token", "old"));
+        QVERIFY(QFile::rename(install.keyFile, install.keyFile + ".away")); // as if it lay in the keyring
+        qputenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=" + install.folder.filePath("bus").toUtf8());
+
+        StorageModule locked(install.folder.path(), std::make_unique<KeyringKeyStore>(install.folder.path()));
+        QCOMPARE(locked.getString("token"), "");
+        QVERIFY(locked.setString("token", "new"));
+        QCOMPARE(locked.getString("token"), "new");
+
+        QVERIFY(QFile::rename(install.keyFile + ".away", install.keyFile));
+        QCOMPARE(install.start().getString("token"), "old");
+    }
+
     void failsWhileTheKeyCannotBeKept()
     {
         const Install install;

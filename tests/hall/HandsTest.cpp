@@ -267,7 +267,7 @@ private slots:
         hall.rooms().setPace({});
         table.start();
         QCOMPARE(ruleOf(b.take<hand::GameStartNotify>(MSG_GAME_START_NOTIFY).oprtrulearray(0)),
-                 (Numbers{1, 30, 1, 1, 0, 0, 0, 0, 1, 10}));
+                 (Numbers{1, 30, 1, 1, 0, 0, 0, 0, 1, 5}));
         if (isLastButOne)
             a.operate(GAME_PACK);
         b.forget();

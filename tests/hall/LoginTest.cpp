@@ -183,9 +183,8 @@ private slots:
             account.gold = 9'876'543'210;
             account.position = {28.6, 77.2};
         });
-        QVERIFY(!QFileInfo(folder.filePath("accounts.json"))
-                     .permissions()
-                     .testAnyFlags(QFile::ReadGroup | QFile::ReadOther));
+        QCoreApplication::processEvents(); // which ends the transaction
+        QVERIFY(!QFileInfo(folder.filePath("hall.db")).permissions().testAnyFlags(QFile::ReadGroup | QFile::ReadOther));
 
         Hall after({.dataFolder = folder.path()});
         const auto again = HallClient(after).logIn(Entrance::TokenLogin, first.usertoken().c_str());
@@ -201,7 +200,7 @@ private slots:
     void aDamagedFileIsSetAside()
     {
         QTemporaryDir folder;
-        QFile file(folder.filePath("accounts.json"));
+        QFile file(folder.filePath("hall.db"));
         QVERIFY(file.open(QIODevice::WriteOnly) && file.write("{\"accounts\": [") > 0 && file.flush());
         QTest::ignoreMessage(QtWarningMsg, QRegularExpression("damaged"));
         Hall hall({.dataFolder = folder.path()});

@@ -204,12 +204,13 @@ private slots:
         QCOMPARE(hall.goldOf(guest.userId()), Accounts::startingGold - held);
     }
 
-    void aBuyInBelowTheAnteIsFollowedByAnotherCall()
+    void aBuyInBelowTheAnteIsRefused()
     {
         Evening evening({.ante = 200});
         evening.guest.settleIn(evening.room, 2, 0);
         evening.room.grantChips(evening.guest.userId(), 100);
-        QCOMPARE(evening.guest.takeEcho(GAME_BUY_IN).player().currentchips(), 100);
+        QVERIFY(evening.guest.wasRefused());
+        QCOMPARE(evening.hall.goldOf(evening.guest.userId()), Accounts::startingGold);
     }
 
     void rightsAndLimitsAreChecked()
@@ -231,8 +232,8 @@ private slots:
             QVERIFY2(guest.wasRefused(), qPrintable(QString::number(value)));
         }
         guest.operate(GAME_BUY_IN, 600);
-        guest.operate(GAME_BUY_IN, 100);
-        QVERIFY(guest.wasRefused());
+        guest.operate(GAME_BUY_IN, 100); // which takes the place of the first
+        QCOMPARE(guest.takeEcho(GAME_BUY_IN).opvalue(), 60);
         for (const int opid :
              {GAME_OPERATION_ANSWER_BUY_IN, GAME_OPERATION_GET_BUY_IN_LIST, GAME_OPERATION_APPLY_CLOSE_VIP_ROOM}) {
             guest.request(opid, 1, guest.userId());

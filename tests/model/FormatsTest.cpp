@@ -70,6 +70,7 @@ private slots:
         QCOMPARE(GetShortName("सुनीता", 5), "सुनी..");
         QCOMPARE(GetShortNameEx("张小三", 6), "张小三");
         QCOMPARE(GetShortNameEx("张小三", 5), "张小...");
+        QCOMPARE(GetShortNameEx("किताब", 7), "कि...");
         QCOMPARE(GetShortNameEx("a😀bc", 2), "a...");
     }
 

@@ -146,7 +146,7 @@ private slots:
         QVERIFY(lang.texts("chatstr.0") != lang.texts("chatstr.1"));
 
         lang.setLangType("in-2");
-        QCOMPARE(lang.text("show_card", {"Asha"}), "Asha ने शो मांगा");
+        QCOMPARE(lang.text("show_card", {"Asha"}), "Asha कार्ड खोलें");
 
         lang.setLangType("en");
         lang.setSubGameLayer(false);

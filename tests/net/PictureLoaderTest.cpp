@@ -49,6 +49,21 @@ struct Fixture {
 class PictureLoaderTest : public QObject {
     Q_OBJECT
 private slots:
+    void packedTextsAreNeverUnpacked()
+    {
+        QImage picture(head, QImage::Format_RGB32);
+        picture.fill(Qt::red);
+        picture.setText("bomb", QString(1'000'000, 'x'));
+        QBuffer file;
+        picture.save(&file, "png");
+        QVERIFY(file.data().contains("zTXt"));
+        Fixture web;
+        web.server.answers["/bomb"] = TinyWebServer::reply(file.data());
+        web.fetch(web.server.url("/bomb"));
+        QTRY_COMPARE(web.sizes, QList{head});
+        QCOMPARE(web.loader.cached(web.server.url("/bomb")).textKeys(), QStringList());
+    }
+
     void initTestCase() { Clock::setStopped(true); }
 
     void givesThePictureOrNothing_data()

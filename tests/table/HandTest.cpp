@@ -1,6 +1,7 @@
 #include "AtTable.h"
 
 #include "kyd_poker_message.pb.h"
+#include "model/account/GameUser.h"
 #include "net/SocketManager.h"
 #include "protocol/TableCommands.h"
 
@@ -149,7 +150,7 @@ private slots:
         game.at(1, GAME_PACK);
         QCOMPARE(me.tip(), "You have win by \nothers packed");
         QVERIFY(passUntil([&] { return me.textOf("headline") == "You win"; }));
-        QCOMPARE(me.guidance(), "Next hand in 3");
+        QCOMPARE(me.guidance(), "");  // only the server knows when the next hand comes
         game.at(2, GAME_AUTO_FOLLOW); // a press that came too late
         QVERIFY(passUntil([&] { return me.table().actionBar()->isShown(); }));
         QVERIFY(me.sees("fight_auto_btn"));
@@ -228,10 +229,31 @@ private slots:
         QCOMPARE(me.at(1, "player_state_img"), "Lost");
         QCOMPARE(me.at(2, "player_state_img"), "Packed");
         QVERIFY(!me.sees("place5/player_state_img"));
-        QCOMPARE(me.cardsAt(1), codes(pair));
+        QCOMPARE(me.cardsAt(1), operation == GAME_SHOW ? QList<int>() : codes(pair));
         me.shot("show_lost");
         QVERIFY(passUntil([&] { return me.table().hand()->isRunning(); }));
         QVERIFY(!me.sees("player_state_img"));
+    }
+
+    void aPromptNextHandStillLetsTheResultShow()
+    {
+        Game game(*this, 1);
+        Guest &me = game.me;
+        hand_pb::GameOverNotify over; // of a hand that he hasn't seen begin
+        over.set_result(2);
+        game_pb::PlayerInfo &winner = *over.add_players();
+        winner.set_playerindex(me.id);
+        winner.set_tablepos(2);
+        winner.set_status(GAME_SIT_DOWN | GAME_JOIN_PLAY);
+        winner.set_roundchips(std::numeric_limits<qint64>::max());
+        push(me, MSG_GAME_OVER_NOTIFY, over);
+        game.start();
+        hall().accounts().addGold(me.id, 7);
+        pass(790ms);
+        QCOMPARE(me.textOf("headline"), "You win");
+        QCOMPARE(me.app().getGameUser().gold(), hall().accounts().find(me.id)->gold); // not held at the gate
+        pass(10ms);
+        QVERIFY(me.table().hand()->isRunning());
     }
 
     void aRefusalNeverCoversTheOwnTurn()

@@ -201,11 +201,13 @@ private slots:
 
         QVERIFY(!me.isOpen(PanelId::BringIn));
         QVERIFY(!me.isOpen(PanelId::Approval));
-        QCOMPARE(me.at(1, "left_time_text"), "60");
+        QCOMPARE(me.at(1, "left_time_text"), "15");
         QCOMPARE(me.at(2, "waiting"), "waiting");
 
         hall().notices().error(me.id, "No.");
         QCOMPARE(me.box(), "No.");
+        QVERIFY(!me.sees("bringin_btn")); // the application still waits
+        pass(16s);
         QVERIFY(me.sees("bringin_btn"));
     }
 

@@ -94,7 +94,7 @@ private slots:
             QCOMPARE(guest.pot(), "180");
             QCOMPARE(guest.at(places[viewer][A], "win_coin_num"), "−50");
             QCOMPARE(guest.at(places[viewer][B], "win_coin_num"), "−60");
-            QCOMPARE(guest.cardsAt(places[viewer][A]), codes(pair));
+            QCOMPARE(guest.cardsAt(places[viewer][A]), QList<int>());
             QCOMPARE(guest.cardsAt(places[viewer][B]), QList<int>());
             QCOMPARE(guest.at(places[viewer][C], "cards_tag"), "Flush");
             QCOMPARE(guest.audio().timesPlayed(Sound::PotWon), viewer == C ? 1 : 0);

@@ -24,14 +24,18 @@ constexpr int noPaymentService = -1;
 constexpr double maxLatitude = 90;
 constexpr double maxLongitude = 180;
 
-/// The id is all that a guest's account rests on: it must last, and nobody may guess it.
-QString storedDeviceId(Settings &settings)
+/// The id is all that a guest's account rests on: it must last, and nobody may guess it. It has a file of its own,
+/// which is written once.
+QString storedDeviceId(const QString &dataFolder, Settings &settings)
 {
-    if (settings.value(deviceIdKey).toString().isEmpty()) {
-        settings.setValue(deviceIdKey, QUuid::createUuid().toString(QUuid::Id128));
-        settings.flush();
-    }
-    return settings.value(deviceIdKey).toString();
+    const QString file = QDir(dataFolder).filePath("device-id");
+    QString id = readWholeFile(file).trimmed();
+    if (!id.isEmpty())
+        return id;
+    id = settings.value(deviceIdKey, QUuid::createUuid().toString(QUuid::Id128)).toString(); // where it used to lie
+    if (writeWholeFile(file, id.toUtf8()) && QFile::setPermissions(file, QFile::ReadOwner | QFile::WriteOwner))
+        settings.remove(deviceIdKey);
+    return id;
 }
 
 std::optional<double> degrees(const QString &text, double limit)
@@ -45,7 +49,7 @@ std::optional<double> degrees(const QString &text, double limit)
 
 DesktopBridge::DesktopBridge(const StartOptions &options, Settings &settings)
     : m_settings(settings), m_dataFolder(options.dataFolder),
-      m_deviceId(options.deviceId.isEmpty() ? storedDeviceId(settings) : options.deviceId),
+      m_deviceId(options.deviceId.isEmpty() ? storedDeviceId(options.dataFolder, settings) : options.deviceId),
       m_position(options.position), m_voice(std::make_unique<DesktopVoiceChat>()),
       m_chatApp(std::make_unique<DesktopChatApp>())
 {

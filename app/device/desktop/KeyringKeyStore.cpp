@@ -44,13 +44,15 @@ QByteArray KeyringKeyStore::load()
 {
     if (const QByteArray key = m_file.load(); !key.isEmpty())
         return key;
-    return ask([install = m_install](GCancellable *cancel) {
+    const auto answer = ask([install = m_install](GCancellable *cancel) {
         gchar *hex =
             secret_password_lookup_sync(&schema, cancel, nullptr, folderAttribute, install.constData(), nullptr);
         const QByteArray key = QByteArray::fromHex(hex);
         secret_password_free(hex);
         return key;
     });
+    m_reached = answer.has_value();
+    return answer.value_or(QByteArray());
 }
 
 bool KeyringKeyStore::save(const QByteArray &key)
@@ -64,16 +66,16 @@ bool KeyringKeyStore::save(const QByteArray &key)
     return (m_file.load().isEmpty() && ask(store) == key) || m_file.save(key);
 }
 
-QByteArray KeyringKeyStore::ask(Request request)
+std::optional<QByteArray> KeyringKeyStore::ask(Request request)
 {
     if (!m_mayAnswer)
         return {};
     // On a thread that can be left behind: not every step of a call on the bus can be cancelled.
     const std::shared_ptr<GCancellable> cancel(g_cancellable_new(), g_object_unref);
-    std::packaged_task<QByteArray()> task([request = std::move(request), cancel] {
-        return isKeyringOpen(cancel.get()) ? request(cancel.get()) : QByteArray();
+    std::packaged_task<std::optional<QByteArray>()> task([request = std::move(request), cancel] {
+        return isKeyringOpen(cancel.get()) ? std::optional(request(cancel.get())) : std::nullopt;
     });
-    std::future<QByteArray> answer = task.get_future();
+    auto answer = task.get_future();
     std::thread(std::move(task)).detach();
     if (answer.wait_for(patience) == std::future_status::ready)
         return answer.get();

@@ -12,6 +12,7 @@ namespace {
 Q_LOGGING_CATEGORY(lcStore, "velkora.store")
 
 constexpr qsizetype keySize = 32;
+constexpr char schema[] = "CREATE TABLE IF NOT EXISTS userdata (key TEXT PRIMARY KEY, value TEXT)";
 
 QByteArray randomKey()
 {
@@ -89,7 +90,13 @@ DataBase::Result DataBase::lazyInit()
     if (m_handle)
         return {SQLITE_OK};
     QFileInfo(m_path).dir().mkpath(".");
-    const QByteArray key = cipherKey();
+    QByteArray key = m_keyStore->load();
+    if (key.size() != keySize && !m_keyStore->wasReached() && QFile::exists(m_path)) {
+        qCInfo(lcStore) << "the key can't be had now: this run keeps its items in memory";
+        return sqlite3_open(":memory:", &m_handle) == SQLITE_OK ? step(schema) : Result{SQLITE_CANTOPEN};
+    }
+    if (key.size() != keySize)
+        key = newKey();
     if (key.isEmpty() || sqlite3_open(m_path.toUtf8().constData(), &m_handle) != SQLITE_OK)
         return {SQLITE_CANTOPEN};
 
@@ -97,13 +104,11 @@ DataBase::Result DataBase::lazyInit()
     const QByteArray rawKey = "x'" + key.toHex() + "'";
     if (const int code = sqlite3_key(m_handle, rawKey.constData(), int(rawKey.size())); code != SQLITE_OK)
         return {code};
-    return step("CREATE TABLE IF NOT EXISTS userdata (key TEXT PRIMARY KEY, value TEXT)");
+    return step(schema);
 }
 
-QByteArray DataBase::cipherKey()
+QByteArray DataBase::newKey()
 {
-    if (const QByteArray kept = m_keyStore->load(); kept.size() == keySize)
-        return kept;
     const QByteArray key = randomKey();
     return m_keyStore->save(key) ? key : QByteArray();
 }

@@ -31,7 +31,7 @@ private:
     Result run(const char *sql, const QStringList &parameters = {});
     Result openAndStep(const char *sql, const QStringList &parameters);
     Result lazyInit();
-    QByteArray cipherKey();
+    QByteArray newKey();
     Result step(const char *sql, const QStringList &parameters = {});
     void close();
 

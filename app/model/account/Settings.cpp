@@ -5,9 +5,18 @@
 
 namespace {
 Q_LOGGING_CATEGORY(logSettings, "velkora.settings")
-}
 
-Settings::Settings(const QString &dataFolder) : m_file(QDir(dataFolder).filePath("settings.ini"), QSettings::IniFormat)
+/// Others have no business in the folder: what lies there opens the player's account.
+QDir madePrivate(const QString &folder)
+{
+    QDir().mkpath(folder);
+    QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+    return folder;
+}
+} // namespace
+
+Settings::Settings(const QString &dataFolder)
+    : m_file(madePrivate(dataFolder).filePath("settings.ini"), QSettings::IniFormat)
 {
 }
 

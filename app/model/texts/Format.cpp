@@ -110,7 +110,13 @@ QString GetShortName(const QString &name, int length)
 
 QString GetShortNameEx(const QString &name, int width)
 {
-    return displayWidth(name) <= width ? name : leftByWidth(name, width) + "...";
+    const QString kept = leftOf(name, width, [](const QString &character) {
+        int sum = 0;
+        for (const char32_t point : character.toUcs4())
+            sum += point < 0x80 ? 1 : 2;
+        return sum;
+    });
+    return kept == name ? name : kept + "...";
 }
 
 QString leftByLength(const QString &text, int length)

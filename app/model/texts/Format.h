@@ -18,7 +18,7 @@ namespace StringUtils {
 
 /// At most `length` code points, and ".." where there were more.
 QString GetShortName(const QString &name, int length);
-/// As much as fits into `width`, and "..." where there was more.
+/// As much as fits into `width`, where an ASCII code point counts 1 and any other 2, and "..." where there was more.
 QString GetShortNameEx(const QString &name, int width);
 
 /// At most `length` code points.

@@ -73,6 +73,7 @@ void LBTipsPart::CancelClick()
 void LBTipsPart::prepare(const std::any &data)
 {
     m_tips = dataOr<Tips>(data);
+    m_tips.info_txt.truncate(longestNotice);
     ++m_messages;
     m_scrolls = true;
     m_secondLine.clear();

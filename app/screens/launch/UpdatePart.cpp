@@ -7,14 +7,26 @@
 #include "shell/CrashReport.h"
 #include "shell/MyApp.h"
 
+#include <QCryptographicHash>
 #include <QDir>
+
+namespace {
+
+/// Tells devices apart in crash reports. The id itself would open a guest's account.
+QString digestOf(const QString &deviceId)
+{
+    constexpr int digits = 12;
+    return QCryptographicHash::hash(deviceId.toUtf8(), QCryptographicHash::Sha256).toHex().left(digits);
+}
+
+} // namespace
 
 UpdatePart::UpdatePart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Launch/UpdateScene", Place::Scene);
     const DeviceInfo device = app().bridge().getDeviceInfo();
     app().getNetManager().setChannel(device.channel);
-    app().crashReport().setCrashKeyAndValue("imei", device.imei);
+    app().crashReport().setCrashKeyAndValue("imei", digestOf(device.imei));
 }
 
 void UpdatePart::onActivate()

@@ -16,6 +16,7 @@ using Reader = std::function<void(const QJsonObject &reply)>;
 using AccountReader = void (*)(Account &, const QJsonObject &reply);
 
 constexpr int goodsVersion = 2;
+constexpr int mostSlides = 20;
 constexpr int storeGoods = 6;
 constexpr auto defaultAreaCode = "110101";
 
@@ -58,7 +59,7 @@ void LobbyWeb::requestSlides(PartBase &asker, std::function<void(const QStringLi
         QStringList addresses;
         for (const QJsonValue slide : reply["data"].toArray())
             addresses << slide["picture_url"].toString();
-        callback(addresses);
+        callback(addresses.mid(0, mostSlides));
     };
     const QUrl url = WebQuery{{"gid", LOBBY_GAME_ID}}.appendedTo(addressOf(asker, HttpConfig::AD_URL));
     asker.app().http().get("getAdImgList", url, asker.whileActive(), whenGood("code", read));

@@ -1,5 +1,6 @@
 #include "screens/login/ReconnectPart.h"
 
+#include "device/storage/StorageModule.h"
 #include "kyd_game_message.pb.h"
 #include "kyd_gameconfig.pb.h"
 #include "kyd_login_cmd.pb.h"
@@ -85,6 +86,8 @@ void ReconnectPart::requestHjLogin()
 
 void ReconnectPart::ackHjLogin(const LoginResp &answer)
 {
+    if (answer.result() == MsgResult::LOGIN_OK && m_status == CONNECTED && answer.userid() != app().getGameUser().uid())
+        return changeAccount(answer);
     if (m_status != WAIT_HJ_LOGIN)
         return;
     if (answer.result() != MsgResult::LOGIN_OK)
@@ -96,6 +99,14 @@ void ReconnectPart::ackHjLogin(const LoginResp &answer)
     sendEvent(EventLobby::EVENT_LOBBY_GOLD_UPDATE);
     app().crashReport().setCrashKeyAndValue("uid", QString::number(answer.userid()));
     requestStartGame();
+}
+
+/// Two logins were on their way, and the connection now belongs to the later one.
+void ReconnectPart::changeAccount(const LoginResp &answer)
+{
+    app().getGameUser().clear();
+    app().getStorageModule().setString(enUserData::ASSETS_TOKEN, QString::fromStdString(answer.usertoken()));
+    app().run();
 }
 
 /// Asks for the table that is on the screen. In the lobby there is nothing left to wait for.

@@ -34,6 +34,7 @@ private:
     void onSocketCheckOk();
     void requestHjLogin();
     void ackHjLogin(const kyd_login_cmd_pb::LoginResp &answer);
+    void changeAccount(const kyd_login_cmd_pb::LoginResp &answer);
     void requestStartGame();
     void ackStartGame();
     void ackServerError();

@@ -106,6 +106,7 @@ View {
                 Layout.fillWidth: true
                 text: Lang.text("start_now")
                 waiting: view.part.starting
+                pressableWhileWaiting: true
                 onClicked: view.part.onStartNormalClick()
             }
         }

@@ -102,8 +102,6 @@ void CreateRoomPart::onGpsChoiceClick()
 
 void CreateRoomPart::onStartNormalClick()
 {
-    if (m_starting)
-        return;
     click();
     if (m_name.trimmed().isEmpty())
         return showToast(text("room_not_be_null"));

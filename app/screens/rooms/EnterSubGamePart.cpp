@@ -59,7 +59,10 @@ void EnterSubGamePart::quickJoinSubGame(const QuickStartConf &conf)
 
 void EnterSubGamePart::createSubGameRoom(const CreateRoomConf &conf)
 {
-    startGame({.gameId = conf.subGameId, .sendCreation = conf.callback});
+    if (m_step == Step::Probe && m_entry.sendCreation)
+        m_entry.sendCreation = conf.callback; // the later choices count
+    else
+        startGame({.gameId = conf.subGameId, .sendCreation = conf.callback});
 }
 
 void EnterSubGamePart::reconnectSubGame(const ReconnectConf &conf)
@@ -166,7 +169,8 @@ void EnterSubGamePart::onRefused(int result)
 
 void EnterSubGamePart::onServerBusy()
 {
-    fail(text("server_is_busy"));
+    if (m_step != Step::None)
+        fail(text("server_is_busy"));
 }
 
 void EnterSubGamePart::onTimeOut()

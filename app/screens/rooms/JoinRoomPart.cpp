@@ -29,7 +29,7 @@ JoinRoomPart::JoinRoomPart(PartBase *owner) : PartBase(owner)
                                               &JoinRoomPart::onQueryRoomInfoRsp);
     listen<PlayerClubMsgRsp>(MSG_PLAYER_ROOMNO_CLUB_ACK, &JoinRoomPart::queryRoomIsClubRsp);
     listen<QueryRoomGameIDResponse>(MSG_QUERY_ROOM_GAMEID_RSP, &JoinRoomPart::onQueryRoomGameIdRsp);
-    listen(EventLobby::EVENT_LOBBY_SERVER_BUSY, &JoinRoomPart::endSearch); // the way in tells the player
+    listen(EventLobby::EVENT_LOBBY_SERVER_BUSY, &JoinRoomPart::onServerBusy);
 }
 
 void JoinRoomPart::onNumberClick(int digit)
@@ -154,6 +154,12 @@ void JoinRoomPart::onQueryRoomGameIdRsp(const QueryRoomGameIDResponse &answer)
     deactivate();
     sendEvent(EventLobby::EVNET_LOBBY_QUICK_JOIN_ROOM,
               QuickStartConf{.roomId = roomNumber(), .subGameId = GameId(answer.gameid())});
+}
+
+void JoinRoomPart::onServerBusy()
+{
+    if (m_step != Step::None)
+        fail(text("server_is_busy"));
 }
 
 void JoinRoomPart::await(Step step)

@@ -48,6 +48,7 @@ private:
     void sendQueryRoomGameIdReq();
     void onQueryRoomGameIdRsp(const kyd_roomProxy_pb::QueryRoomGameIDResponse &answer);
 
+    void onServerBusy();
     void await(Step step);
     void stopWaiting();
     void fail(const QString &reason);

@@ -44,7 +44,7 @@ void LobbyWatchPart::onEmptyClick()
 {
     click();
     if (m_freeSeatsOnly)
-        applyStoredFilter();
+        narrow({}, false);
     else
         narrow({.minPlayers = 1}, true);
 }
@@ -69,7 +69,7 @@ void LobbyWatchPart::onShow()
     EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
     m_firstRequest.once(afterProbe, [this] { reqTableList(); });
     m_refresh.every(refreshInterval, [this] { reqTableList(); });
-    applyStoredFilter();
+    narrow({}, false);
 }
 
 void LobbyWatchPart::onHide()
@@ -88,11 +88,6 @@ void LobbyWatchPart::onDeactivate()
 void LobbyWatchPart::onReqTimeout(CommandId)
 {
     showToast(text("time_out"));
-}
-
-void LobbyWatchPart::applyStoredFilter()
-{
-    narrow(WatchTableFilterPart::storedCriteria(app().settings()), false);
 }
 
 void LobbyWatchPart::narrow(const TableCriteria &criteria, bool freeSeatsOnly)

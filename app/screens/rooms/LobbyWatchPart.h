@@ -8,8 +8,8 @@ namespace kyd_game_message_pb {
 class RequestMyTableListMsgAck;
 }
 
-/// The lobby's page of the tables that the player follows. The stored filter narrows them, except while the seat toggle
-/// is on, which takes its place. Each showing starts with the toggle off.
+/// The lobby's page of the tables that the player follows. Each showing starts with all of them; the filter or the seat
+/// toggle narrows them, whichever was used last.
 class LobbyWatchPart : public LobbyPage {
     Q_OBJECT
     QML_ELEMENT
@@ -40,7 +40,6 @@ private:
     void onDeactivate() override;
     void onReqTimeout(CommandId request) override;
 
-    void applyStoredFilter();
     void narrow(const TableCriteria &criteria, bool freeSeatsOnly);
     void reqTableList();
     void onTableListAck(const kyd_game_message_pb::RequestMyTableListMsgAck &answer);

@@ -79,11 +79,6 @@ WatchTableFilterPart::WatchTableFilterPart(PartBase *owner) : PartBase(owner)
     setLayout("Rooms/WatchTableFilterLayer", Place::Dialog);
 }
 
-TableCriteria WatchTableFilterPart::storedCriteria(const Settings &settings)
-{
-    return criteriaOf(storedChoice(settings));
-}
-
 QStringList WatchTableFilterPart::stakes() const
 {
     QStringList labels;

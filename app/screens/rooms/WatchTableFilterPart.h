@@ -3,8 +3,6 @@
 #include "screens/rooms/TableCriteria.h"
 #include "shell/PartBase.h"
 
-class Settings;
-
 /// Narrows the Watch page by stake, free seats and time left. It opens on the choice that was confirmed last.
 class WatchTableFilterPart : public PartBase {
     Q_OBJECT
@@ -22,9 +20,6 @@ public:
     using Receiver = std::function<void(const TableCriteria &)>;
 
     explicit WatchTableFilterPart(PartBase *owner);
-
-    /// What was confirmed last, in this run or an earlier one.
-    static TableCriteria storedCriteria(const Settings &settings);
 
     QStringList stakes() const;
     QStringList seatRanges() const;

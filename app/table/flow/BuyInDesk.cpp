@@ -13,7 +13,16 @@
 #include "table/state/TableSeats.h"
 #include "table/state/TurnClock.h"
 
+#include <ranges>
+
 using namespace RoomConfig;
+
+namespace {
+
+constexpr Milliseconds lateAnswer = 1s;
+constexpr int mostApplications = 100;
+
+} // namespace
 
 BuyInDesk::BuyInDesk(PartBase &part, MessageGate &gate, TableLine &line, const TableRoom &room, TableSeats &seats,
                      const TurnClock &turn, TablePanels &panels, const HandCourse &hand)
@@ -33,7 +42,7 @@ bool BuyInDesk::getBringinStatus() const
 
 bool BuyInDesk::isNeeded() const
 {
-    return m_seats.playerStatus() & GAME_BUY_IN;
+    return m_seats.playerStatus() & GAME_BUY_IN && !m_topsUp;
 }
 
 void BuyInDesk::OnOpenBringInPay(qint64 value)
@@ -53,40 +62,54 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
         m_part.showToast(m_part.text("chips_after_hand"));
     }
     m_line.sendOperation(GAME_BUY_IN, value);
-    m_application.once(applicationTime, [this] { emit changed(); });
+    m_topsUp = !isNeeded();
+    m_confirmed = false;
+    m_application.once(applicationTime, [this] { endApplication(); });
     emit changed();
 }
 
 void BuyInDesk::followOwnStatus()
 {
-    if (!isNeeded())
-        stop();
-    else if (!hasApplied())
+    if (isNeeded() && !hasApplied())
         openDialog();
+    else if (!isNeeded() && !(m_topsUp && m_seats.isSeated()))
+        stop();
 }
 
 void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 {
     m_seats.changePlayer(seat, [](TablePlayer &player) { player.status |= GAME_BUY_IN; });
-    if (!m_seats.isOwn(seat) || hasApplied())
+    if (!m_seats.isOwn(seat))
         return;
     m_leftTime.start(leftTime);
-    m_part.playSound(Sound::BuyInNeeded);
-    openDialog();
+    if (hasApplied()) {
+        m_confirmed = true;
+        m_application.once(std::chrono::seconds(m_leftTime.seconds()) + lateAnswer, [this] { endApplication(); });
+    } else {
+        m_part.playSound(Sound::BuyInNeeded);
+        openDialog();
+    }
 }
 
-void BuyInDesk::dropApplication()
+void BuyInDesk::onServerError()
 {
-    if (!hasApplied())
-        return;
+    if (hasApplied() && !m_confirmed)
+        endApplication();
+}
+
+void BuyInDesk::endApplication()
+{
+    if (hasApplied())
+        m_panels.closeNotice();
     m_application.stop();
-    m_panels.closeNotice();
+    if (std::exchange(m_topsUp, false))
+        m_seats.changePlayer(m_seats.ownSeat(), [](TablePlayer &own) { own.status &= ~GAME_BUY_IN; });
     emit changed();
 }
 
 void BuyInDesk::stop()
 {
-    dropApplication();
+    endApplication();
     m_leftTime.stop();
     m_panels.close(PanelId::BringIn);
 }
@@ -97,20 +120,18 @@ void BuyInDesk::OnRoomManageButtonClick()
     m_line.sendGameOperation(GAME_OPERATION_GET_BUY_IN_LIST);
 }
 
-void BuyInDesk::catchUp()
+void BuyInDesk::forgetApplications()
 {
-    const bool alone = m_seats.player_list().size() == (m_seats.isSeated() ? 1 : 0);
     m_isClickReqBringinInfo = false; // its answer went with the line
     m_applications.clear();
     emit applicationsChanged();
-    if (m_room.creatorOrAdmin() && !alone)
-        m_line.sendGameOperation(GAME_OPERATION_GET_BUY_IN_LIST);
 }
 
 void BuyInDesk::adminOperateSeq(bool agree, qint64 playerIndex)
 {
     m_line.sendGameOperation(GAME_OPERATION_ANSWER_BUY_IN, agree, playerIndex);
     m_applications.removeIf([playerIndex](const BuyInApplication &one) { return one.playerIndex == playerIndex; });
+    m_redFlag = false;
     emit applicationsChanged();
     offerApproval();
 }
@@ -138,7 +159,7 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
     stop();
     m_seats.changePlayer(m_seats.ownSeat(), [&](TablePlayer &own) {
         if (agreed) {
-            own.currentChips = answer.gold();
+            own.currentChips = chipsFrom(answer.gold());
             own.status &= ~GAME_BUY_IN;
         } else if (own.currentChips == 0 && !own.has(GAME_JOIN_PLAY)) {
             own.status = 0;
@@ -156,8 +177,9 @@ void BuyInDesk::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
         return;
     const bool asked = std::exchange(m_isClickReqBringinInfo, false);
     const QList<BuyInApplication> before = std::exchange(m_applications, {});
+    m_redFlag = list.redflag() == 1;
     bool anyNew = false;
-    for (const auto &one : list.playerbuyins()) {
+    for (const auto &one : list.playerbuyins() | std::views::take(mostApplications)) {
         m_applications.append({one.playerindex(), QString::fromStdString(one.playername()),
                                QString::fromStdString(one.headimgurl()), one.buyin()});
         anyNew |= std::ranges::count(before, one.playerindex(), &BuyInApplication::playerIndex) == 0;

@@ -46,19 +46,20 @@ public:
     /// After the server has sent the own record: asks him for chips if it says so.
     void followOwnStatus();
     void onBuyInEcho(SeatNumber seat, qint64 leftTime);
-    /// No answer will come: the server has refused with an error.
-    void dropApplication();
+    /// An error refuses an application that the server hasn't yet echoed. One that waits is not concerned.
+    void onServerError();
     /// He needs no chips any more, or has no seat.
     void stop();
 
     // The owner and the administrators
 
     const QList<BuyInApplication> &applications() const { return m_applications; }
-    int applicationCount() const { return int(m_applications.size()); }
+    /// For the red spot, which the server may also light without a list.
+    int applicationCount() const { return std::max<int>(m_applications.size(), m_redFlag); }
     /// Asks for the list, and opens it or says that it is empty.
     void OnRoomManageButtonClick();
-    /// Asks for applications that came while he was away.
-    void catchUp();
+    /// After a return: some may have been settled meanwhile.
+    void forgetApplications();
     /// Takes the application off the list at once.
     void adminOperateSeq(bool agree, qint64 playerIndex);
 
@@ -70,6 +71,7 @@ signals:
     void applicationsChanged();
 
 private:
+    void endApplication();
     void openDialog();
     void applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer);
     void buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list);
@@ -85,6 +87,9 @@ private:
     const HandCourse &m_hand;
     Countdown m_leftTime{[this] { emit changed(); }};
     Timer m_application;
+    bool m_topsUp = false;    ///< he has applied though he can play
+    bool m_confirmed = false; ///< the server has echoed the application
+    bool m_redFlag = false;
     QList<BuyInApplication> m_applications;
     bool m_isClickReqBringinInfo = false;
     bool m_approvalDue = false;

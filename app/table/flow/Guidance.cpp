@@ -3,22 +3,19 @@
 #include "shell/PartBase.h"
 #include "table/flow/BuyInDesk.h"
 #include "table/flow/HandCourse.h"
-#include "table/flow/Settlement.h"
 #include "table/state/TableFormat.h"
 #include "table/state/TableState.h"
 
 using namespace RoomConfig;
 
-Guidance::Guidance(const PartBase &part, const TableState &state, const HandCourse &hand, const Settlement &settlement,
-                   const BuyInDesk &buyIn)
-    : m_part(part), m_state(state), m_hand(hand), m_settlement(settlement), m_buyIn(buyIn)
+Guidance::Guidance(const PartBase &part, const TableState &state, const HandCourse &hand, const BuyInDesk &buyIn)
+    : m_part(part), m_state(state), m_hand(hand), m_buyIn(buyIn)
 {
     connect(&state.room, &TableRoom::changed, this, &Guidance::changed);
     connect(&buyIn, &BuyInDesk::changed, this, &Guidance::changed); // and with it the players
     connect(&state.turn, &TurnClock::changed, this, &Guidance::changed);
     connect(&state.actionBar, &ActionBar::changed, this, &Guidance::changed);
     connect(&hand, &HandCourse::phaseChanged, this, &Guidance::changed);
-    connect(&settlement, &Settlement::changed, this, &Guidance::changed);
 }
 
 Guidance::Step Guidance::step() const
@@ -26,7 +23,7 @@ Guidance::Step Guidance::step() const
     const TableRoom &room = m_state.room;
     if (room.hasEnded() || m_state.line.isReturning())
         return Step::None;
-    if (m_buyIn.isNeeded() && !m_buyIn.hasApplied())
+    if (m_buyIn.isNeeded() && !m_buyIn.hasApplied() && !m_state.actionBar.isShown())
         return Step::BringIn;
     if (room.creatorOrAdmin() && (!room.isStarted() || (room.isPaused() && m_hand.isIdle())))
         return Step::Start;
@@ -79,8 +76,7 @@ QString Guidance::lineBetweenHands() const
         return m_part.text("player_count_not_enough");
     if (!m_state.room.isStarted())
         return m_part.text("wait_for_start");
-    const int seconds = m_settlement.secondsToNextHand();
-    return seconds > 0 ? m_part.text("next_hand", {seconds}) : QString();
+    return {};
 }
 
 bool Guidance::isShortOfPlayers() const

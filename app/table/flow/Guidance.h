@@ -6,7 +6,6 @@
 class BuyInDesk;
 class HandCourse;
 class PartBase;
-class Settlement;
 struct TableState;
 
 /// Tells the player what he can do next or what he is waiting for, whenever it isn't his turn.
@@ -22,8 +21,7 @@ public:
     enum class Step { None, BringIn, Start };
     Q_ENUM(Step)
 
-    Guidance(const PartBase &part, const TableState &state, const HandCourse &hand, const Settlement &settlement,
-             const BuyInDesk &buyIn);
+    Guidance(const PartBase &part, const TableState &state, const HandCourse &hand, const BuyInDesk &buyIn);
 
     /// The button that brings him on.
     Step step() const;
@@ -43,6 +41,5 @@ private:
     const PartBase &m_part;
     const TableState &m_state;
     const HandCourse &m_hand;
-    const Settlement &m_settlement;
     const BuyInDesk &m_buyIn;
 };

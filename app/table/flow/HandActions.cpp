@@ -62,8 +62,9 @@ void HandActions::playerOperationRsp(const game_pb::PlayerTableOperationMsg &ech
 void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)
 {
     const auto &hand = answer.playercard();
-    if (answer.result() != cardsGiven || !m_hand.isRunning())
+    if (answer.result() != cardsGiven)
         return;
+    m_hand.goOn();
     m_state.cards.OnOpenCard(hand.playerpos(), {hand.cardarray().begin(), hand.cardarray().end()}, hand.cardtype());
     m_state.cards.showHadSeenFlag(hand.playerpos(), true);
     if (m_state.seats.isOwn(hand.playerpos()))
@@ -74,10 +75,11 @@ void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)
 
 void HandActions::OnCardOperationNotify(const Notify &notify)
 {
-    if (notify.opttype() == 0 || !m_hand.isRunning()) {
+    if (notify.opttype() == 0) {
         qCInfo(lcTable) << "action" << Qt::hex << notify.opttype() << "dropped";
         return;
     }
+    m_hand.goOn();
     switch (notify.opttype()) {
     case GAME_SIDE_SHOW:
         return onSideShow(notify); // it passes the turn when it is over
@@ -168,10 +170,10 @@ void HandActions::OnPlayerGiveup(SeatNumber seat)
     endTurnsOf(seat);
 }
 
-/// If that was the last compare his cards stay, to be turned with the winner's.
-void HandActions::onBeaten(SeatNumber seat, bool endsHand)
+/// Cards that he keeps are turned with the winner's.
+void HandActions::onBeaten(SeatNumber seat, bool keepsCards)
 {
-    if (!endsHand)
+    if (!keepsCards)
         m_state.cards.removePlayerCard(seat);
     m_state.seats.changePlay(seat, [](SeatPlay &play) { play.lost = true; });
     endTurnsOf(seat);
@@ -199,7 +201,7 @@ void HandActions::stepTipsCallBack(const Notify &notify)
     const SeatNumber loser = notify.compareresult().loserpos();
     seats.changeEveryPlay([](SeatPlay &play) { play.compares = false; });
     m_state.pot.OnBet(notify.betresult());
-    onBeaten(loser, notify.opttype() == GAME_SHOW);
+    onBeaten(loser, false);
     if (seats.isOwn(loser))
         m_part.playSound(Sound::CompareLost);
     else if (seats.isOwn(notify.compareresult().winerpos()))

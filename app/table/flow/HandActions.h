@@ -34,7 +34,7 @@ private:
     void onAutoShow();
 
     void OnPlayerGiveup(SeatNumber seat);
-    void onBeaten(SeatNumber seat, bool endsHand);
+    void onBeaten(SeatNumber seat, bool keepsCards);
     void endTurnsOf(SeatNumber seat);
     void beginCompare(const Notify &notify);
     void stepTipsCallBack(const Notify &notify);

@@ -34,12 +34,38 @@ HandCourse::HandCourse(PartBase &part, MessageGate &gate, TableState &state)
     gate.Register(TableCommands::MSG_SENDCARD_NOTIFY, this, &HandCourse::OnSendCardNotify);
 }
 
-void HandCourse::resume(const game_pb::TableInfo &info)
+HandCourse::Figures HandCourse::figuresFor(const game_pb::TableInfo &info) const
+{
+    const auto standsAsHere = [this](const TablePlayer &player) {
+        const TableSeat *seat = m_state.seats.at(player.tablepos);
+        return (seat ? qint64(seat->stake()) : 0) == player.roundChips;
+    };
+    const bool isSameHand = isRunning() && !m_state.line.isReturning();
+    const bool nothingMissed = isRunning() && info.currentturn() == m_state.pot.round()
+                               && std::ranges::all_of(decodePlayers(info.players()), standsAsHere);
+    Figures figures;
+    if (isSameHand || nothingMissed)
+        figures = {m_state.pot.comingTotal(), qint64(m_state.pot.singleBet())};
+    if (info.has_currentchips())
+        figures.pot = chipsFrom(info.currentchips());
+    if (info.has_currentbottom())
+        figures.stake = info.currentbottom();
+    return figures;
+}
+
+void HandCourse::resume(const game_pb::TableInfo &info, const Figures &figures)
 {
     const QList<TablePlayer> players = decodePlayers(info.players());
+    const auto holdsCards = [](const TablePlayer &player) {
+        return player.has(GAME_JOIN_PLAY) && !player.cards.isEmpty();
+    };
+    const auto status = TableRoom::Status(info.tablestate());
+    if (status != TableRoom::Status::Playing
+        && !(status == TableRoom::Status::Paused && std::ranges::any_of(players, holdsCards)))
+        return;
     startGame(players, info.bankerpos());
-    m_state.pot.ShowTotalBet(info.currentchips());
-    m_state.pot.dispalyBaseBet(info.has_currentbottom() ? info.currentbottom() : info.bottom());
+    m_state.pot.ShowTotalBet(figures.pot);
+    m_state.pot.dispalyBaseBet(figures.stake);
     m_state.pot.showCurrentRoundNum(info.currentturn());
     for (const TablePlayer &player : m_state.seats.player_list()) {
         if (player.has(GAME_JOIN_PLAY))
@@ -47,6 +73,17 @@ void HandCourse::resume(const game_pb::TableInfo &info)
         else if (player.roundChips > 0)
             m_state.cards.OnGiveUpCard(player.tablepos);
     }
+}
+
+void HandCourse::goOn()
+{
+    if (isRunning())
+        return;
+    if (isSettling())
+        clearTable();
+    m_state.pot.ShowTotalBet({});
+    m_state.pot.dispalyBaseBet(0);
+    setPhase(Phase::Running);
 }
 
 void HandCourse::UpdateOperation(const QList<OperationRule> &rules)
@@ -117,6 +154,7 @@ void HandCourse::gameStartNtf(const hand_pb::GameStartNotify &notify)
 
 void HandCourse::OnSendCardNotify(const hand_pb::SendCardNotify &notify)
 {
+    goOn();
     QList<TablePlayer> players;
     for (const auto &hand : notify.playercard()) {
         players.append({.tablepos = hand.playerpos(),

@@ -18,15 +18,26 @@ class HandCourse : public QObject {
     QML_ELEMENT
     QML_UNCREATABLE("A member of the table")
     Q_PROPERTY(bool idle READ isIdle NOTIFY phaseChanged)
+    Q_PROPERTY(bool settling READ isSettling NOTIFY phaseChanged)
 
 public:
     HandCourse(PartBase &part, MessageGate &gate, TableState &state);
 
     bool isIdle() const { return m_phase == Phase::Idle; }
     bool isRunning() const { return m_phase == Phase::Running; }
+    bool isSettling() const { return m_phase == Phase::Settling; }
 
-    /// Lays out the hand of a snapshot. Its rules follow in a notify.
-    void resume(const game_pb::TableInfo &info);
+    /// What not every server puts into a snapshot.
+    struct Figures {
+        std::optional<qint64> pot;
+        qint64 stake = 0;
+    };
+    /// From the snapshot, else from the table if that shows the same hand. To be asked before it is cleared.
+    Figures figuresFor(const game_pb::TableInfo &info) const;
+    /// Lays out the hand of a snapshot, if it has one. Its rules follow in a notify.
+    void resume(const game_pb::TableInfo &info, const Figures &figures);
+    /// The server tells of a hand, whether or not the table has seen it begin.
+    void goOn();
     /// Buttons, turn and "seen" marks. During a deal they wait for its end.
     void UpdateOperation(const QList<OperationRule> &rules);
     /// Nobody acts until the next rules come.

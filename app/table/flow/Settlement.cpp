@@ -17,8 +17,6 @@ namespace {
 constexpr Milliseconds payTime = 800ms;
 constexpr Milliseconds shortHold = 800ms;
 constexpr Milliseconds usualHold = 2500ms;
-constexpr Milliseconds cardsGoTime = 3600ms;
-constexpr std::chrono::seconds nextHandTime = 4s;
 constexpr Milliseconds noNextHandTime = 5s;
 
 } // namespace
@@ -34,7 +32,7 @@ void Settlement::clear()
 {
     m_headline.clear();
     m_amount = 0;
-    m_nextHand.stop();
+    emit changed();
 }
 
 void Settlement::OnGameOverNotify(const hand_pb::GameOverNotify &notify)
@@ -50,21 +48,22 @@ void Settlement::OnGameOverNotify(const hand_pb::GameOverNotify &notify)
         m_state.seats.addPlayer(player);
         if (player.roundChips > 0 && player.has(GAME_JOIN_PLAY) && m_state.seats.at(player.tablepos)) {
             winners << player;
-            pot += player.roundChips;
+            pot = chipsFrom(pot + player.roundChips);
         }
     }
-    if (!hand.isRunning())
-        return; // repeated, or of a hand that he hasn't seen
+    if (hand.isSettling())
+        return; // repeated
 
     hand.beginSettlement();
     m_state.pot.ShowTotalBet(pot);
     turnCards(notify);
-    m_nextHand.start(nextHandTime.count());
 
-    hand.performWithDelay(payTime, [this, winners] { payOut(winners); });
-    hand.performWithDelay(payTime + TablePot::flightTime, [this, notify, winners] { showResults(notify, winners); });
-    hand.performWithDelay(notify.result() > 1 ? shortHold : usualHold, [hold = m_gate.Retain()] {});
-    hand.performWithDelay(cardsGoTime, [this] { m_state.cards.OnNextGame(); });
+    const bool isShort = notify.result() > 1;
+    const Milliseconds pay = isShort ? 0ms : payTime; // or the next hand would come before the result
+    hand.performWithDelay(pay, [this, winners] { payOut(winners); });
+    hand.performWithDelay(pay + TablePot::flightTime, [this, notify, winners] { showResults(notify, winners); });
+    hand.performWithDelay(isShort ? shortHold : usualHold,
+                          [this, hold = m_gate.Retain()] { m_state.cards.OnNextGame(); });
     hand.performWithDelay(noNextHandTime, [&hand] { hand.clearTable(); });
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "table/state/Countdown.h"
 #include "table/state/TablePlayer.h"
 
 #include <QObject>
@@ -25,8 +24,6 @@ public:
     /// Who has won; empty until the chips have reached him.
     QString headline() const { return m_headline; }
     double amount() const { return double(m_amount); }
-    /// 0 when no hand is counted down to.
-    int secondsToNextHand() const { return m_nextHand.seconds(); }
 
 signals:
     void changed();
@@ -45,5 +42,4 @@ private:
     HandCourse &m_hand;
     QString m_headline;
     qint64 m_amount = 0;
-    Countdown m_nextHand{[this] { emit changed(); }};
 };

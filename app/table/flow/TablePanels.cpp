@@ -10,7 +10,16 @@
 #include "table/state/TableSeats.h"
 #include "table/state/TurnClock.h"
 
+#include <ranges>
+
 using namespace RoomConfig;
+using std::views::take;
+
+namespace {
+
+constexpr int mostRows = 500;
+
+} // namespace
 
 TablePanels::TablePanels(PartBase &part, MessageGate &gate, TableLine &line, const TableRoom &room,
                          const TableSeats &seats, const TurnClock &turn)
@@ -108,11 +117,11 @@ void TablePanels::OnRoomRecordResponse(const hand_pb::TableTotalInfoResp &answer
 {
     RoomRecordData record{
         .round = answer.round(), .maxPot = answer.maxpot(), .avgPot = answer.avgpot(), .remTime = answer.remtime()};
-    for (const auto &score : answer.playerscore()) {
+    for (const auto &score : answer.playerscore() | take(mostRows)) {
         record.playerScore.append(
             {QString::fromStdString(score.playername()), score.buyin(), score.totalpot(), score.playerstatus() != 0});
     }
-    for (const auto &one : answer.spectators()) {
+    for (const auto &one : answer.spectators() | take(mostRows)) {
         record.spectators.append(
             {one.playerindex(), QString::fromStdString(one.playername()), QString::fromStdString(one.headimg())});
     }
@@ -124,12 +133,12 @@ void TablePanels::OnRecordResponse(const hand_pb::TableRoundInfoResp &answer)
     LastRecordData record{.queryRound = answer.queryround(), .totalRound = answer.totalround()};
     for (const auto &hand : answer.roundinfos()) {
         QList<LastRecordData::Row> &page = record.pages.emplace_back();
-        for (const auto &row : hand.roundinfo()) {
+        for (const auto &row : hand.roundinfo() | take(TableSeatNum)) {
             page.append({.playerIndex = row.playerindex(),
                          .nick_name = QString::fromStdString(row.playername()),
                          .headImg = QString::fromStdString(row.headimg()),
                          .score = row.score(),
-                         .cards = {row.cardarray().begin(), row.cardarray().end()}});
+                         .cards = QList<int>(row.cardarray().begin(), row.cardarray().end()).mid(0, HandCards)});
         }
     }
     open(PanelId::LastHands, record);

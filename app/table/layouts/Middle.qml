@@ -40,6 +40,7 @@ Item {
         }
         Digits {
             objectName: "chouma_all_txt"
+            visible: !middle.showsPot || middle.part.pot.known
             x: -width / 2
             width: Math.min(implicitWidth, 420)
             middle: 34
@@ -52,7 +53,7 @@ Item {
         }
         BodyText {
             objectName: "base_score_txt"
-            visible: !middle.won
+            visible: middle.idle || (middle.part.pot.singleBet > 0 && !middle.part.hand.settling)
             x: -width / 2
             y: 64
             text: middle.idle

@@ -41,7 +41,7 @@ Item {
     }
     Stake {
         objectName: "pay_coin_num"
-        visible: amount > 0
+        visible: amount > 0 && !side.seat.open
         x: side.inwards * 144
         y: 70
         amount: side.seat.stake

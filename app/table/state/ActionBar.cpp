@@ -2,7 +2,6 @@
 
 #include "shell/PartBase.h"
 #include "table/state/TableLine.h"
-#include "table/state/TableSeats.h"
 
 using namespace RoomConfig;
 
@@ -16,7 +15,10 @@ void ActionBar::UpdatePlayerOperation(const OperationRule &rule)
 void ActionBar::hideSeeCardBtn()
 {
     m_looked = true;
-    emit changed();
+    if (m_asked == Button::See)
+        endWait();
+    else
+        emit changed();
 }
 
 void ActionBar::ShowAutoOrCancelButton(bool isAuto)
@@ -54,7 +56,7 @@ QString ActionBar::betWord() const
 
 double ActionBar::betPrice() const
 {
-    return double(m_rule.allIn ? m_seats.playerLeftCoin() : m_rule.flowBet);
+    return arePricesOld() ? 0 : double(m_rule.flowBet);
 }
 
 QString ActionBar::fightWord() const

@@ -8,7 +8,6 @@
 
 class PartBase;
 class TableLine;
-class TableSeats;
 
 /// The own player's buttons. They follow the server's rule for his seat; a press sends a request and nothing more.
 class ActionBar : public QObject {
@@ -33,12 +32,14 @@ public:
     /// After this a pressed button stops waiting, so that a lost request doesn't cost the turn.
     static constexpr Milliseconds answerTime = 3s;
 
-    ActionBar(PartBase &part, TableLine &line, const TableSeats &seats) : m_part(part), m_line(line), m_seats(seats) {}
+    ActionBar(PartBase &part, TableLine &line) : m_part(part), m_line(line) {}
 
     void UpdatePlayerOperation(const OperationRule &rule);
     void HideOperationButtons() { UpdatePlayerOperation({}); }
     void hideSeeCardBtn();
     void ShowAutoOrCancelButton(bool isAuto);
+    /// The press has been answered or refused.
+    void endWait();
 
     /// He is in the hand, and so may pack.
     bool isShown() const { return m_rule.giveUp; }
@@ -47,7 +48,7 @@ public:
     QString betWord() const; ///< empty: no such button
     double betPrice() const;
     bool canRaise() const { return isShown() && m_rule.add; }
-    double raisePrice() const { return double(m_rule.addBet); }
+    double raisePrice() const { return arePricesOld() ? 0 : double(m_rule.addBet); }
     QString fightWord() const; ///< empty: no such button
     bool isAuto() const { return m_auto; }
     /// The server will bet in his place. It never goes all in for him.
@@ -68,11 +69,11 @@ signals:
 
 private:
     void ask(Button button, bool allowed, int operation);
-    void endWait();
+    /// He has looked, and the rule is still that of a blind player.
+    bool arePricesOld() const { return m_looked && m_rule.see; }
 
     PartBase &m_part;
     TableLine &m_line;
-    const TableSeats &m_seats;
     OperationRule m_rule;
     bool m_looked = false;
     bool m_auto = false;

@@ -8,6 +8,7 @@ class PlayerInfo;
 class PlayerTableOperationMsg;
 class StartGameMsgAck;
 class TableInfo;
+class UpdatePlayerPropertyMsg;
 } // namespace kyd_game_message_pb
 
 namespace kyd_gameconfig_pb {

@@ -19,10 +19,10 @@ int chipFor(qint64 amount, qint64 ante)
 
 } // namespace
 
-void TablePot::ShowTotalBet(qint64 total)
+void TablePot::ShowTotalBet(std::optional<qint64> total)
 {
     m_landing.stop();
-    m_total = total;
+    m_total = m_coming = total;
     emit changed();
 }
 
@@ -44,13 +44,16 @@ void TablePot::OnBet(const hand_pb::BetResult &bet)
     const SeatNumber seat = bet.playerpos();
     if (!seats.at(seat))
         return;
-    fly(seat, true, bet.playersumbet() - qint64(seats.at(seat)->stake()));
-    seats.changePlay(seat, [&](SeatPlay &play) { play.stake = bet.playersumbet(); });
-    seats.changePlayer(seat, [&](TablePlayer &player) { player.currentChips = bet.playerchips(); });
+    const qint64 stake = RoomConfig::chipsFrom(bet.playersumbet());
+    fly(seat, true, stake - qint64(seats.at(seat)->stake()));
+    seats.changePlay(seat, [&](SeatPlay &play) { play.stake = stake; });
+    seats.changePlayer(seat,
+                       [&](TablePlayer &player) { player.currentChips = RoomConfig::chipsFrom(bet.playerchips()); });
     dispalyBaseBet(bet.singlebet());
-    m_landing.once(flightTime, [this, total = bet.betsum()] {
+    m_coming = RoomConfig::chipsFrom(bet.betsum());
+    m_landing.once(flightTime, [this] {
         m_part.playSound(Sound::ChipThrow);
-        ShowTotalBet(total);
+        ShowTotalBet(m_coming);
     });
 }
 

@@ -17,6 +17,7 @@ class TablePot : public QObject {
     QML_ELEMENT
     QML_UNCREATABLE("A member of the table")
     Q_PROPERTY(double total READ total NOTIFY changed)
+    Q_PROPERTY(bool known READ isKnown NOTIFY changed)
     Q_PROPERTY(double singleBet READ singleBet NOTIFY changed)
     Q_PROPERTY(int round READ round NOTIFY changed)
 
@@ -25,8 +26,8 @@ public:
 
     TablePot(PartBase &part, const TableRoom &room, TableSeats &seats) : m_part(part), m_room(room), m_seats(seats) {}
 
-    /// A chip that is still on its way changes nothing any more.
-    void ShowTotalBet(qint64 total);
+    /// A chip that is still on its way changes nothing any more. Without a total the pot shows no figure.
+    void ShowTotalBet(std::optional<qint64> total);
     void dispalyBaseBet(qint64 singleBet);
     void showCurrentRoundNum(qint64 round);
     /// The player's figures change at once, the pot when his chip has landed.
@@ -34,8 +35,11 @@ public:
     /// A chip flies to a winner.
     void getBet(SeatNumber seat, qint64 amount);
 
-    double total() const { return double(m_total); }
-    double singleBet() const { return double(m_singleBet); }
+    double total() const { return double(m_total.value_or(0)); }
+    bool isKnown() const { return m_total.has_value(); }
+    /// With the chip that is on its way.
+    std::optional<qint64> comingTotal() const { return m_coming; }
+    double singleBet() const { return double(m_singleBet); } ///< 0 while it isn't known
     int round() const { return m_round; }
 
 signals:
@@ -49,7 +53,8 @@ private:
     PartBase &m_part;
     const TableRoom &m_room;
     TableSeats &m_seats;
-    qint64 m_total = 0;
+    std::optional<qint64> m_total = 0;
+    std::optional<qint64> m_coming = 0;
     qint64 m_singleBet = 0;
     int m_round = 0;
     Timer m_landing;

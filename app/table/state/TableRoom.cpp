@@ -9,18 +9,17 @@ void TableRoom::load(const game_pb::TableInfo &info, qint64 ownIndex)
     m_name = QString::fromStdString(info.roomname());
     m_creatorName = QString::fromStdString(info.creatorname());
     m_clubIndex = QString::fromStdString(info.clubindex());
-    m_bottom = info.bottom();
+    m_bottom = RoomConfig::chipsFrom(info.bottom());
     m_gameTotalTime = int(info.gamedeadtime());
-    m_mixBuyIn = info.mixbuyin();
-    m_maxBuyIn = info.maxbuyin();
+    m_mixBuyIn = RoomConfig::chipsFrom(info.mixbuyin());
+    m_maxBuyIn = RoomConfig::chipsFrom(info.maxbuyin());
     m_creatorOrAdmin = std::ranges::any_of(decodePlayers(info.players()), [ownIndex](const TablePlayer &player) {
         return player.playerIndex == ownIndex && player.playerType > 0;
     });
 
     const auto status = Status(info.tablestate());
-    const bool inHand = status == Status::Playing || status == Status::Settling;
     m_started = status != Status::Waiting;
-    m_paused = status == Status::Paused || (m_paused && inHand); // the snapshot tells of a pause only after the hand
+    m_paused = status == Status::Paused;
     emit startKnown();
     emit changed();
 }

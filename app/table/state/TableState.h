@@ -18,7 +18,7 @@ struct TableState {
     TableSeats seats;
     CardPart cards{seats};
     TablePot pot{part, room, seats};
-    ActionBar actionBar{part, line, seats};
+    ActionBar actionBar{part, line};
     TurnClock turn{part, seats, actionBar};
     StepTip tip;
     TableVoices voices{part, seats};

@@ -4,6 +4,8 @@
 #include "screens/common/LBTipsPart.h"
 #include "support/RecordedAudio.h"
 
+#include <QSignalSpy>
+
 namespace {
 
 LBTipsPart *show(TestClient &client, const Tips &tips)
@@ -22,6 +24,31 @@ class DialogsTest : public ScreenTest {
     Q_OBJECT
 
 private slots:
+    void aBoxHoldsTheKeysToo()
+    {
+        AtLogin client(hall());
+        client.app().showTips({.info_txt = "Stop", .isCloseLayer = false});
+        QSignalSpy clicks(&client.app(), &MyApp::clicked);
+        for (int presses = 0; presses < 6; ++presses)
+            client.type("\t ");
+        QVERIFY(!clicks.isEmpty());
+        for (const QVariantList &click : clicks)
+            QCOMPARE(click.first(), "LBTipsLayer");
+    }
+
+    void aFloodOfErrorsLeavesAFewShortBoxes()
+    {
+        TestClient client(hall());
+        client.reachLobby();
+        const int before = client.countParts();
+        for (int count = 0; count < 50; ++count)
+            hall().notices().error(hall::Notices::everybody, "x");
+        hall().notices().error(hall::Notices::everybody, QString(300'000, '9'));
+        QVERIFY(waitFor([&] { return client.textOf("LBTipsLayer/info").startsWith('9'); }));
+        QCOMPARE(client.textOf("LBTipsLayer/info").size(), longestNotice);
+        QVERIFY(client.countParts() < before + 10);
+    }
+
     void aBoxRunsTheCallbacksOfItsAnswer_data()
     {
         QTest::addColumn<bool>("twoButtons");

@@ -1,8 +1,11 @@
 #include "StandIns.h"
+#include "device/NativeBridge.h"
 #include "device/storage/StorageModule.h"
+#include "device/storage/WholeFile.h"
 #include "kyd_data_center_message.pb.h"
 #include "kyd_game_message.pb.h"
 #include "kyd_login_cmd.pb.h"
+#include "model/Log.h"
 #include "model/account/GameUser.h"
 #include "model/games/SubGameConfig.h"
 #include "model/texts/LangUtil.h"
@@ -12,6 +15,7 @@
 #include "support/ScreenTest.h"
 
 #include <QDirIterator>
+#include <QLoggingCategory>
 #include <QSignalSpy>
 
 using namespace SocketConfig;
@@ -80,6 +84,37 @@ class LoginTest : public ScreenTest {
     }
 
 private slots:
+    void ofTwoLoginsTheLaterOneOwnsTheLobby()
+    {
+        TestClient client(hall());
+        start(client);
+        hall().levers().freeze();
+        QVERIFY(client.click("guest_btn"));
+        pass(timeOut + 1s);
+        QVERIFY(client.click("social_btn"));
+        hall().levers().freeze(false);
+        pass(1s);
+        QCOMPARE(client.scene(), lobby);
+        QCOMPARE(hall().accounts().ids().size(), 2);
+        QCOMPARE(hall().switchboard().onlinePlayers(), QList{quint32(client.app().getGameUser().uid())});
+    }
+
+    void theDeviceIdIsKeptSecretAndOutlastsTheSettings()
+    {
+        TestClient client(hall());
+        QLoggingCategory::setFilterRules({});
+        Log::start(client.dataFolder());
+        const quint32 id = client.logIn();
+        const QByteArray log = readWholeFile(Log::filePath());
+        Log::stop();
+        QVERIFY(log.contains("imei") && !log.contains(client.app().bridge().getDeviceInfo().imei.toUtf8()));
+        QVERIFY(!QFileInfo(client.dataFolder()).permissions().testAnyFlags(QFile::ExeGroup | QFile::ExeOther));
+
+        client.app().logoutAccount();
+        QVERIFY(writeWholeFile(client.dataFolder() + "/settings.ini", "garbage"));
+        QCOMPARE(TestClient(hall(), {.dataFolder = client.dataFolder()}).logIn(), id);
+    }
+
     void showsBothWaysInAndWaits_data()
     {
         QTest::addColumn<QString>("language");

@@ -196,10 +196,10 @@ private slots:
 
         player.restart();
         player.reachLobby();
-        QVERIFY(showWatchPage(player) && isLit(player, "filter_btn"));
-        QVERIFY(player.sees(row(high)) && !player.sees(row(low)));
-        QVERIFY(player.click("seat_btn") && player.click("seat_btn") && isLit(player, "filter_btn"));
-        QCOMPARE(asked(), "3-5 60-0 200");
+        QVERIFY(showWatchPage(player) && !isLit(player, "filter_btn")); // only the dialog remembers
+        QVERIFY(player.sees(row(high)) && player.sees(row(low)));
+        QVERIFY(player.click("seat_btn") && player.click("seat_btn"));
+        QCOMPARE(asked(), "0-0 0-0");
 
         QVERIFY(player.click("filter_btn"));
         QVERIFY(isLit(player, "stakes/cell_5") && !isLit(player, "stakes/cell_2") && isLit(player, "time/cell_2"));
