@@ -3,6 +3,7 @@
 #include "client/Folders.h"
 #include "model/setup/StartOptions.h"
 #include "shell/Stage.h"
+#include "tools/TestTools.h"
 #include "ui/PictureFolder.h"
 #include "ui/Ui.h"
 
@@ -31,6 +32,7 @@ Client::Client(const StartOptions &options, const Deployment &deployment, const 
     paintOnOneThread();
     registerParts(m_app.partConfig());
     installUi(m_app.stage().engine(), m_pictures);
+    TestTools::install(m_app, options);
     m_app.stage().setIcon(QIcon(PictureFolder::path("appicon.svg")));
     if (options.windowSize.isValid())
         m_app.stage().resize(options.windowSize);

@@ -49,6 +49,7 @@ VELKORA_EVENT(EVENT_LOBBY_ENTRY_ENDED, void); // the way into a room has ended, 
 VELKORA_EVENT(EVENT_LOBBY_SERVER_BUSY, void); // the server's busy answer, unless it was for a reconnect
 VELKORA_EVENT(EVENT_LOBBY_AD_CLOSE, void);
 VELKORA_EVENT(EVENT_LOBBY_GOLD_UPDATE, void);
+VELKORA_EVENT(EVENT_LOBBY_TEST_MODE, bool); // shows or hides the test control
 
 VELKORA_EVENT(EVENT_CLUB_RED_POINT_UPDATE, int); // the club, here and below
 VELKORA_EVENT(EVENT_CLUB_GUEST_COUNT_UPDATE, int);

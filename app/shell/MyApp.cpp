@@ -64,6 +64,7 @@ MyApp::MyApp(const StartOptions &options, const Deployment &deployment, const De
     crashReport().setCrashUserIdAndTag(APP_VERSION, "Lobby");
     getNetManager().setUserIdSource([this] { return quint32(getGameUser().uid()); });
 
+    connect(&stage(), &Stage::layoutFailed, this, &MyApp::onScriptError);
     m_root->activate();
     m_connection = std::make_unique<ConnectionWatch>(*m_root);
     m_redPoints = std::make_unique<RedPointCenter>(*this);

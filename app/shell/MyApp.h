@@ -91,6 +91,8 @@ public:
 
     // From outside
     void onClick(const QString &screen, const QString &callback);
+    /// A fault of the client's own: in a layout, or an exception that was caught. The test tools hear of it.
+    void onScriptError(const QString &errorMsg) { emit scriptError(errorMsg); }
     void onEnterBackground();
     void onEnterForeground();
     void processMsgPostUserInfoAck(const kyd_game_message_pb::PostMessageMsgAck &post);
@@ -106,6 +108,7 @@ signals:
     void socketCheckOk();
     void sceneEntered(PartBase *scene);
     void clicked(const QString &screen, const QString &callback);
+    void scriptError(const QString &errorMsg);
     void ended();
 
 private:

@@ -137,7 +137,7 @@ void PartBase::playSound(Sound sound)
 
 void PartBase::click(Sound sound, std::source_location slot)
 {
-    m_app.onClick(m_layout.section('/', -1), nameOf(slot));
+    m_app.onClick(layoutName(), nameOf(slot));
     playSound(sound);
 }
 

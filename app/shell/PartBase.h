@@ -43,6 +43,8 @@ public:
     void deactivate();
     bool isActivate() const { return m_active; }
     View *view() const { return m_view; }
+    /// Without its module: "SettingLayer".
+    QString layoutName() const { return m_layout.section('/', -1); }
 
     /// The back key, while this is the top-most dialog or the scene. A dialog closes, a scene does nothing.
     virtual void backEvent();

@@ -46,6 +46,10 @@ Stage::Stage(const LangUtil &texts) : m_texts(texts), m_engine(this), m_root(new
     connect(this, &QWindow::widthChanged, this, &Stage::fit);
     connect(this, &QWindow::heightChanged, this, &Stage::fit);
     connect(this, &QWindow::screenChanged, this, &Stage::displayChanged);
+    connect(&m_engine, &QQmlEngine::warnings, this, [this](const QList<QQmlError> &warnings) {
+        for (const QQmlError &warning : warnings)
+            emit layoutFailed(warning.toString());
+    });
     fit();
 }
 
@@ -82,7 +86,9 @@ View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem
     QQmlComponent component(&m_engine, addressOf(layout));
     std::unique_ptr<QObject> made(component.isReady() ? component.createWithInitialProperties(properties) : nullptr);
     if (!qobject_cast<View *>(made.get())) {
-        qCWarning(lcStage).noquote() << "load view error:" << layout << component.errorString();
+        const QString reason = "load view error: " + layout + ' ' + component.errorString();
+        qCWarning(lcStage).noquote() << reason;
+        emit layoutFailed(reason);
         return nullptr;
     }
 
@@ -122,6 +128,27 @@ void Stage::back()
         qCInfo(lcStage).noquote() << "backEvent" << top->view->objectName();
         top->part->backEvent();
     }
+}
+
+bool Stage::isCovered(const View *view) const
+{
+    const Shown *top = topMost();
+    return top && top->view != view && top->view->z() >= view->z();
+}
+
+QSizeF Stage::layoutSize() const
+{
+    return m_root->size();
+}
+
+QPointF Stage::toLayout(QPointF inWindow) const
+{
+    return m_root->mapFromScene(inWindow);
+}
+
+QPointF Stage::toWindow(QPointF inLayout) const
+{
+    return m_root->mapToScene(inLayout);
 }
 
 qreal Stage::pixel() const

@@ -36,6 +36,14 @@ public:
     /// One press of the back key: for the top-most visible dialog, else for the scene.
     void back();
 
+    /// A modal View lies over this one and takes its touches.
+    bool isCovered(const View *view) const;
+
+    /// The room of the layouts in design units, and the way between those and the window's pixels.
+    QSizeF layoutSize() const;
+    QPointF toLayout(QPointF inWindow) const;
+    QPointF toWindow(QPointF inLayout) const;
+
     qreal pixel() const;
     QMargins insets() const { return m_insets; }
     void setInsets(QMargins insets);
@@ -44,6 +52,8 @@ public:
 
 signals:
     void displayChanged();
+    /// A layout couldn't be built, or has warned. This may come in the middle of a binding.
+    void layoutFailed(const QString &reason);
 
 protected:
     void keyPressEvent(QKeyEvent *event) override;

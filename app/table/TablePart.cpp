@@ -25,6 +25,7 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Table/TableScene", Place::Scene);
     connect(&m_seating, &Seating::satDown, this, &TablePart::load);
+    m_messageGate.setFailureReport([this](const QString &reason) { app().onScriptError(reason); });
 
     const QList<CommandId> withoutEffect{MSG_ENTER_TABLE_NOTIFY, MSG_PREPAREGAME_NOTIFY, MSG_AUTO_COMPARE_RESULT_NOTIFY,
                                          SocketConfig::MSG_GAME_VIP_ROOM_CLOSE};

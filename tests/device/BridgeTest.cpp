@@ -163,7 +163,10 @@ private slots:
         QCOMPARE(chat.getShareType(), "ShareToWX");
         chat.shareImgToWx("picture.jpg", ChatApp::Target::Chat, "lobby");
         QCOMPARE(chat.getShareType(), "lobby");
-        QTRY_COMPARE(shared.size(), 1); // a picture can't be shared here
+        QVERIFY(QDir::isAbsolutePath(systemClipboard()) && systemClipboard().endsWith("/picture.jpg"));
+        chat.ShareToWxByFile({}); // nothing to share, and so no success
+        QCoreApplication::processEvents();
+        QCOMPARE(shared.size(), 2);
     }
 
     void theMicrophoneNeedsARoom()

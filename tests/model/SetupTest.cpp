@@ -72,6 +72,18 @@ private slots:
         }
     }
 
+    void theTestersOptionsNeedTheTestEnvironment()
+    {
+        const auto options = parse("--tools overlay --open SomePart --environment test");
+        QVERIFY(options && options->tools == QStringList{"overlay"} && options->partToOpen == "SomePart");
+        for (const QString line : {"--tools overlay", "--open SomePart", "--open SomePart --environment pre-release",
+                                   "--tools hammer --environment test", "--tools overlay, --environment test"}) {
+            QString message;
+            QVERIFY2(!parse(line, &message), qPrintable(line));
+            QVERIFY2(message.startsWith(line.section(' ', 0, 0)), qPrintable(message));
+        }
+    }
+
     void helpListsTheOptions()
     {
         QString message;

@@ -11,6 +11,7 @@
 #include <QDir>
 #include <QLoggingCategory>
 #include <QUuid>
+#include <unistd.h>
 
 namespace {
 
@@ -51,7 +52,7 @@ DesktopBridge::DesktopBridge(const StartOptions &options, Settings &settings)
     : m_settings(settings), m_dataFolder(options.dataFolder),
       m_deviceId(options.deviceId.isEmpty() ? storedDeviceId(options.dataFolder, settings) : options.deviceId),
       m_position(options.position), m_voice(std::make_unique<DesktopVoiceChat>()),
-      m_chatApp(std::make_unique<DesktopChatApp>())
+      m_chatApp(std::make_unique<DesktopChatApp>(options.dataFolder))
 {
 }
 
@@ -72,6 +73,12 @@ DeviceInfo DesktopBridge::getDeviceInfo() const
 int DesktopBridge::getBatteryStatus() const
 {
     return fullBattery;
+}
+
+qint64 DesktopBridge::getTotalMemory() const
+{
+    const qint64 residentPages = readWholeFile("/proc/self/statm").split(' ').value(1).toLongLong();
+    return residentPages * sysconf(_SC_PAGESIZE);
 }
 
 Position DesktopBridge::getPosition() const

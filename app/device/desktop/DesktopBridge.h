@@ -21,7 +21,7 @@ public:
     int getNetMode() const override { return 0; }
     int getNetStatus() const override { return 0; }
     int getBatteryStatus() const override;
-    qint64 getTotalMemory() const override { return 0; }
+    qint64 getTotalMemory() const override;
 
     bool isProvideGPSEnabled() const override { return getPosition().isKnown(); }
     Position getPosition() const override;

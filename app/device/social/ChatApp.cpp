@@ -2,7 +2,7 @@
 
 #include "model/texts/LangUtil.h"
 
-#include <QFileInfo>
+#include <QDir>
 
 namespace {
 
@@ -39,7 +39,7 @@ void ChatApp::ShareToWxByFile(const QString &file, const QString &tag)
 
 void ChatApp::shareImgToWx(const QString &imagePath, Target target, const QString &tag)
 {
-    sendTagged({Kind::Picture, target, {.file = QFileInfo(imagePath).absoluteFilePath()}}, tag, "shareImgToWx");
+    sendTagged({Kind::Picture, target, {.file = fullPath(imagePath)}}, tag, "shareImgToWx");
 }
 
 void ChatApp::shareWebPageToWx(const Content &content, Target target, const QString &tag)
@@ -68,6 +68,11 @@ void ChatApp::savePicAndShare(const Content &content, const LangUtil &lang, Circ
 {
     saveGamePic(content.file);
     send({Kind::Picture, target, withInvitation(content, lang), request});
+}
+
+QString ChatApp::fullPath(const QString &file) const
+{
+    return file.isEmpty() ? file : QDir(m_dataFolder).absoluteFilePath(file);
 }
 
 void ChatApp::sendTagged(const Share &share, const QString &tag, const char *defaultTag)

@@ -28,6 +28,9 @@ public:
         CircleRequest request = CircleRequest::RedPacketPage;
     };
 
+    /// A file that is named without a folder lies in `dataFolder`.
+    explicit ChatApp(const QString &dataFolder = {}) : m_dataFolder(dataFolder) {}
+
     /// What `content` leaves empty is filled with the game's own invitation.
     void ShareToWX(Kind kind, const Content &content, const LangUtil &lang, const QString &tag = {});
     void ShareToWxByString(const QString &text, const QString &tag = {});
@@ -57,11 +60,13 @@ signals:
     void redPacketShared();
 
 protected:
+    QString fullPath(const QString &file) const;
     virtual void send(const Share &share) = 0;
     virtual CircleRequest defaultCircleRequest() const { return CircleRequest::RedPacketPage; }
 
 private:
     void sendTagged(const Share &share, const QString &tag, const char *defaultTag);
 
+    QString m_dataFolder;
     QString m_shareType;
 };

@@ -69,11 +69,18 @@ bool takeSize(StartOptions &options, const QString &value)
     return sides.size() == 2 && fits(options.windowSize.width()) && fits(options.windowSize.height());
 }
 
+bool takeTools(StartOptions &options, const QString &value)
+{
+    options.tools << value.split(',');
+    return std::ranges::all_of(options.tools, [](const QString &tool) { return tool == "overlay"; });
+}
+
 struct Option {
     const char *name;
     const char *form;
     const char *meaning;
     bool (*take)(StartOptions &, const QString &value); ///< false for a value that is wrong
+    bool forTesters = false;
 };
 
 constexpr Option OPTIONS[] = {
@@ -89,6 +96,9 @@ constexpr Option OPTIONS[] = {
     {"social", "success|refuse|cancel", "What the stand-in for the social network answers; by default success.",
      takeSocial},
     {"size", "WxH", "The size of the window in pixels, such as 450x800.", takeSize},
+    {"tools", "overlay", "Test environment only: shows the test control over lobby and table.", takeTools, true},
+    {"open", "ID", "Test environment only: opens that Part over the lobby, or over the table if it belongs there.",
+     takeText<&StartOptions::partToOpen>, true},
 };
 
 QString helpText()
@@ -123,8 +133,14 @@ std::optional<StartOptions> StartOptions::parse(const QStringList &arguments, QS
                              QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/velkora",
                          .settingsFile = assetPath("settings/development.ini")};
     for (const Option &option : OPTIONS) {
-        if (parser.isSet(option.name) && !option.take(options, parser.value(option.name)))
-            return stop(QString("--%1 takes %2, not '%3'.").arg(option.name, option.form, parser.value(option.name)));
+        for (const QString &value : parser.values(option.name)) {
+            if (!option.take(options, value))
+                return stop(QString("--%1 takes %2, not '%3'.").arg(option.name, option.form, value));
+        }
+    }
+    for (const Option &option : OPTIONS) {
+        if (option.forTesters && parser.isSet(option.name) && options.environment != Environment::Test)
+            return stop(QString("--%1 needs --environment test.").arg(option.name));
     }
     return options;
 }

@@ -17,6 +17,8 @@ struct StartOptions {
     QString position;           ///< "LAT,LON", or "@FILE" for a file with such a text, read anew each time
     QString social = "success"; ///< what the stand-in for the social network answers: success, refuse or cancel
     QSize windowSize;           ///< not valid unless given
+    QStringList tools;          ///< the testers' tools to switch on; only in the test environment
+    QString partToOpen;         ///< the id of a Part that a tester wants to see; only in the test environment
 
     /// `arguments` begin with the program's name. Without a result, `message` is the complaint or the help asked for.
     static std::optional<StartOptions> parse(const QStringList &arguments, QString *message);

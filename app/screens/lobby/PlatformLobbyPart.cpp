@@ -16,6 +16,7 @@ constexpr std::pair<LobbyPage::Number, const char *> pageParts[] = {
 };
 constexpr int DEFAULT_SWITCH_INDEX = LobbyPage::Club;
 constexpr Milliseconds doubleBackWindow = 200ms;
+constexpr int clicksForTestMode = 56;
 
 } // namespace
 
@@ -41,6 +42,11 @@ bool PlatformLobbyPart::isNewsShown() const
     return m_broadcast->marquee()->isRunning();
 }
 
+void PlatformLobbyPart::setTestMode(bool on)
+{
+    sendEvent(EventLobby::EVENT_LOBBY_TEST_MODE, on);
+}
+
 void PlatformLobbyPart::backEvent()
 {
     if (!m_backWindow.isRunning()) {
@@ -61,6 +67,15 @@ void PlatformLobbyPart::onQuickGameClick()
 {
     click();
     switchToView(LobbyPage::Quick);
+}
+
+void PlatformLobbyPart::TestModeClick1()
+{
+    if (++m_testClicks < clicksForTestMode)
+        return;
+    m_testClicks = 0;
+    m_testMode = !m_testMode;
+    setTestMode(m_testMode);
 }
 
 void PlatformLobbyPart::prepare(const std::any &data)

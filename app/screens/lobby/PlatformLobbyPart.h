@@ -26,12 +26,17 @@ public:
     /// The pages make room while a notice runs.
     bool isNewsShown() const;
 
+    /// Shows or hides the test control.
+    void setTestMode(bool on);
+
     /// Two presses in quick succession ask whether to quit.
     void backEvent() override;
 
 public slots:
     void onMuneClick(int page);
     void onQuickGameClick();
+    /// Every 56th call flips the test mode. No control is bound to it.
+    void TestModeClick1();
 
 signals:
     void pageChanged();
@@ -52,4 +57,6 @@ private:
     int m_page = 0;
     int m_backPresses = 0;
     Timer m_backWindow;
+    int m_testClicks = 0;
+    bool m_testMode = false;
 };

@@ -64,6 +64,9 @@ void MessageGate::dispatch(const Entry &entry)
     try {
         (*handler)(entry.message);
     } catch (const std::exception &failure) {
-        qCWarning(lcTable, "cmd 0x%x failed: %s", entry.id, failure.what());
+        const QString reason = QString::asprintf("cmd 0x%x failed: %s", entry.id, failure.what());
+        qCWarning(lcTable).noquote() << reason;
+        if (m_reportFailure)
+            m_reportFailure(reason);
     }
 }

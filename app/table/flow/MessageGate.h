@@ -33,6 +33,8 @@ public:
         Register<Message>(id, std::bind_front(handler, member));
     }
     QList<CommandId> commands() const { return m_messageMap.keys(); }
+    /// `report` hears of each handler that throws.
+    void setFailureReport(std::function<void(const QString &)> report) { m_reportFailure = std::move(report); }
 
     void OnMessage(CommandId id, const QByteArray &body);
     /// How long the command that is being handled, or that holds the gate, has stood in the queue.
@@ -58,6 +60,7 @@ private:
     void dispatch(const Entry &entry);
 
     QHash<CommandId, std::function<void(const QByteArray &)>> m_messageMap;
+    std::function<void(const QString &)> m_reportFailure;
     std::deque<Entry> m_messageQueue;
     std::shared_ptr<Ticket> m_ticket; ///< of the hold in force; a hold whose ticket is gone releases nothing
     Timer m_overdue;

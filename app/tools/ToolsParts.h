@@ -1,0 +1,6 @@
+#pragma once
+
+class PartConfig;
+
+/// Registers the testers' tools.
+void addToolsParts(PartConfig &config);
