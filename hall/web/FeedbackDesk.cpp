@@ -49,7 +49,7 @@ QByteArray smallCopy(QByteArray picture)
 } // namespace
 
 FeedbackDesk::FeedbackDesk(WebServer &server, Switchboard &switchboard, Notices &notices, const Accounts &accounts,
-                           const DataFolder &data, Options options)
+                           DataFolder &data, Options options)
     : m_notices(notices), m_accounts(accounts), m_data(data), m_options(std::move(options))
 {
     load();

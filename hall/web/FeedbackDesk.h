@@ -31,7 +31,7 @@ public:
     };
 
     FeedbackDesk(WebServer &server, Switchboard &switchboard, Notices &notices, const Accounts &accounts,
-                 const DataFolder &data, Options options);
+                 DataFolder &data, Options options);
 
     /// The oldest first.
     const QList<Feedback> &received() const { return m_received; }
@@ -57,7 +57,7 @@ private:
 
     Notices &m_notices;
     const Accounts &m_accounts;
-    const DataFolder &m_data;
+    DataFolder &m_data;
     const Options m_options;
     QList<Feedback> m_received;
     QSet<UserId> m_unread; ///< who hasn't looked at his list since the last reply
