@@ -26,6 +26,8 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
     setLayout("Table/TableScene", Place::Scene);
     connect(&m_seating, &Seating::satDown, this, &TablePart::load);
     m_messageGate.setFailureReport([this](const QString &reason) { app().onScriptError(reason); });
+    connect(&m_state.cards, &CardPart::effectAsked, this,
+            [this](const QString &range) { m_panels.open(PanelId::CardEffects, range); });
 
     const QList<CommandId> withoutEffect{MSG_ENTER_TABLE_NOTIFY, MSG_PREPAREGAME_NOTIFY, MSG_AUTO_COMPARE_RESULT_NOTIFY,
                                          SocketConfig::MSG_GAME_VIP_ROOM_CLOSE};

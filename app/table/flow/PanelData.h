@@ -26,6 +26,8 @@ inline constexpr char RichTipBox[] = "CommonTipsPart";       ///< TipsInfo
 inline constexpr char TableSettings[] = "SettingsPart";      ///< TableSettingsData
 inline constexpr char ShareSheet[] = "SharePart";            ///< ShareSheetData
 inline constexpr char Rules[] = "HelpPart";                  ///< nothing
+inline constexpr char Compare[] = "PKPart";                  ///< nothing; onPK() shows it
+inline constexpr char CardEffects[] = "CardEffectsPart";     ///< QString: the range to play
 } // namespace PanelId
 
 /// What a tip box shows and runs. Whether a button closes the box is decided before its callbacks run.

@@ -1,6 +1,8 @@
 #include "table/panels/PanelParts.h"
 
 #include "shell/PartConfig.h"
+#include "table/effects/CardEffectsPart.h"
+#include "table/effects/PKPart.h"
 #include "table/panels/buyin/BringInPart.h"
 #include "table/panels/buyin/RoomManagePart.h"
 #include "table/panels/dialogs/CommonTipsPart.h"
@@ -27,6 +29,8 @@ void addPanelParts(PartConfig &config)
     config.addToSubGame<SettingsPart>(PanelId::TableSettings);
     config.addToSubGame<SharePart>(PanelId::ShareSheet);
     config.addToSubGame<HelpPart>(PanelId::Rules);
+    config.addToSubGame<PKPart>(PanelId::Compare);
+    config.addToSubGame<CardEffectsPart>(PanelId::CardEffects);
     config.addToSubGame<VipOverPart>(PanelId::RoomOver);
     config.addToSubGame<RoomRecordPart>(PanelId::RoomRecord);
     config.addToSubGame<LastRecordPart>(PanelId::LastHands);

@@ -70,6 +70,13 @@ void CardPart::OnNextGame()
     finishDeal();
 }
 
+void CardPart::PlayRoundEffect(const Timer::Action &callback)
+{
+    emit effectAsked("myturn");
+    if (callback)
+        callback();
+}
+
 QList<CardPart::Card> CardPart::dealList(const QList<TablePlayer> &players)
 {
     QList<Card> cards;

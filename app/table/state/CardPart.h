@@ -40,8 +40,12 @@ public:
     void removePlayerCard(SeatNumber seat);
     void OnNextGame();
 
+    /// Starts the turn notice. `callback` comes at once: it doesn't wait for the notice.
+    void PlayRoundEffect(const Timer::Action &callback = {});
+
 signals:
     void dealChanged();
+    void effectAsked(const QString &range);
 
 private:
     struct Card {
