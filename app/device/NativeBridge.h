@@ -50,8 +50,9 @@ public:
 
     virtual DeviceInfo getDeviceInfo() const = 0;
     virtual int getNetMode() const = 0;
-    /// The network's delay in milliseconds.
-    virtual int getNetStatus() const = 0;
+    /// The network's delay in milliseconds. No device knows it: it is asked of the source.
+    int getNetStatus() const { return m_netDelay ? int(m_netDelay().count()) : 0; }
+    void setNetDelaySource(std::function<Milliseconds()> source) { m_netDelay = std::move(source); }
     /// In percent.
     virtual int getBatteryStatus() const = 0;
     /// In bytes; 0 or less when it isn't known.
@@ -121,4 +122,5 @@ protected:
 
 private:
     std::optional<Orientation> m_orientation;
+    std::function<Milliseconds()> m_netDelay;
 };

@@ -37,6 +37,8 @@ public:
     bool send(const Frame &frame);
     /// Since 1970; the device's own time until a server has told its.
     Milliseconds serverTime() const { return Clock::sinceEpoch() + m_clockOffset; }
+    /// Without a link it is as long as a link may ever take.
+    Milliseconds delay() const { return isChecked() ? m_link->delay() : ServerLink::heartbeatWait; }
 
 signals:
     void stateChanged(NET_STATE state, const QString &text);

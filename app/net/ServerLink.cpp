@@ -34,6 +34,11 @@ ServerLink::ServerLink(const ServerEntry &server, const Options &options)
     open();
 }
 
+Milliseconds ServerLink::delay() const
+{
+    return m_askedAt ? std::max(m_delay, Clock::now() - *m_askedAt) : m_delay;
+}
+
 void ServerLink::send(const Frame &frame)
 {
     m_socket->write(frame.encode());
@@ -62,6 +67,7 @@ void ServerLink::sendLinkCheck()
     link_pb::LinkCheckReq request;
     request.set_version(m_options.version);
     request.set_channel(m_options.channel);
+    m_askedAt = Clock::now();
     send({SocketConfig::MSG_LINK_VALIDATION, SocketConfig::GAME_ID, 0, *serialiseBody(request)});
 }
 
@@ -69,6 +75,7 @@ void ServerLink::sendHeartbeat()
 {
     if (!m_deadline.isRunning())
         m_deadline.once(heartbeatWait, [this] { end("no answer to the heartbeat"); });
+    m_askedAt = Clock::now();
     send({SocketConfig::MSG_HEART_BEATING, SocketConfig::GAME_ID});
 }
 
@@ -110,6 +117,7 @@ void ServerLink::onLinkCheckAck(const Frame &frame)
         return end("the link check was refused");
 
     m_state = State::Checked;
+    measureDelay();
     m_deadline.stop();
     m_heartbeat.every(m_options.heartbeat, [this] { sendHeartbeat(); });
     if (answer->has_servertime())
@@ -119,9 +127,16 @@ void ServerLink::onLinkCheckAck(const Frame &frame)
 
 void ServerLink::onHeartbeatAck(const Frame &frame)
 {
+    measureDelay();
     const auto answer = parseBody<link_pb::HeartbeatAck>(frame);
     if (answer && answer->has_servertime())
         emit serverTimeTold(Milliseconds(answer->servertime()));
+}
+
+void ServerLink::measureDelay()
+{
+    if (const auto askedAt = std::exchange(m_askedAt, {}))
+        m_delay = Clock::now() - *askedAt;
 }
 
 void ServerLink::end(const QString &reason)

@@ -36,6 +36,9 @@ public:
 
     const ServerEntry &server() const { return m_server; }
     bool isChecked() const { return m_state == State::Checked; }
+    /// How long the latest heartbeat took there and back, or the link check before the first. One that is overdue
+    /// counts with the time that it has taken so far.
+    Milliseconds delay() const;
     void send(const Frame &frame);
 
 signals:
@@ -55,6 +58,7 @@ private:
     void take(const Frame &frame);
     void onLinkCheckAck(const Frame &frame);
     void onHeartbeatAck(const Frame &frame);
+    void measureDelay();
     void end(const QString &reason);
     void close();
 
@@ -65,4 +69,6 @@ private:
     FrameReader m_reader;
     Timer m_heartbeat;
     Timer m_deadline;
+    std::optional<Milliseconds> m_askedAt; ///< while an answer to check or heartbeat is due
+    Milliseconds m_delay{0};
 };

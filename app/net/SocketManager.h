@@ -37,6 +37,8 @@ public:
     bool isConnect() const { return m_connection.isChecked(); }
     /// Milliseconds since 1970.
     qint64 getServerTime() const { return m_connection.serverTime().count(); }
+    /// To the server and back, as the heartbeat measures it.
+    Milliseconds delay() const { return m_connection.delay(); }
 
     /// False if it was dropped, for want of a connection or a required field. Nothing is kept to be sent later: the
     /// request's wait starts all the same and reports it.

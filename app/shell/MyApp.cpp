@@ -63,6 +63,7 @@ MyApp::MyApp(const StartOptions &options, const Deployment &deployment, const De
     crashReport().setCrashUserId(settings().value(enUserData::KEY_USER_ID).toString());
     crashReport().setCrashUserIdAndTag(APP_VERSION, "Lobby");
     getNetManager().setUserIdSource([this] { return quint32(getGameUser().uid()); });
+    bridge().setNetDelaySource([this] { return getNetManager().delay(); });
 
     connect(&stage(), &Stage::layoutFailed, this, &MyApp::onScriptError);
     m_root->activate();

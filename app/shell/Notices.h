@@ -42,3 +42,8 @@ struct LangChoice {
     bool isLaunch = false;
     std::function<void()> callback;
 };
+
+/// For "WifiAndNetPart".
+struct StatusStripData {
+    QString node; ///< a Placeholder of the owner's layout; without one, the strip stands in the layout's corner
+};

@@ -223,6 +223,16 @@ bool PartBase::buildView()
     return m_view;
 }
 
+void PartBase::restart(const std::any &data)
+{
+    QSignalBlocker quiet(this);
+    deactivate();
+    if (activate(data))
+        return;
+    quiet.unblock();
+    emit deactivated();
+}
+
 void PartBase::unregister()
 {
     SocketManager &net = m_app.getNetManager();

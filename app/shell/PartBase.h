@@ -97,6 +97,8 @@ protected:
     void setLayout(const QString &layout, Place place, const QString &placeholder = {});
     /// Activating does this, unless the layout is set only later.
     bool buildView();
+    /// For prepare() of an active Part that begins afresh with each activation. To others it stays active throughout.
+    void restart(const std::any &data);
 
     /// `slot` takes the parsed message, and the Frame behind it if it wants to. A damaged body never reaches it.
     template <typename Message, typename Part, typename Slot>

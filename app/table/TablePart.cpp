@@ -120,6 +120,7 @@ void TablePart::awaitReconnectAck()
 
 void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
 {
+    m_panels.endLoading();
     if (m_state.room.hasEnded())
         return; // he is still reading the result
     if (answer.result() != 0 && answer.result() != Seating::SIT_DOWN_OK) {

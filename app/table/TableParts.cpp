@@ -3,9 +3,11 @@
 #include "shell/PartConfig.h"
 #include "table/TablePart.h"
 #include "table/panels/PanelParts.h"
+#include "table/talk/TalkParts.h"
 
 void addTableParts(PartConfig &config)
 {
     config.addToSubGame<TablePart>("TablePart");
     addPanelParts(config);
+    addTalkParts(config);
 }

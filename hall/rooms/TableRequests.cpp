@@ -3,9 +3,12 @@
 #include "hall/Notices.h"
 #include "hall/rooms/Distances.h"
 #include "hall/rooms/Rooms.h"
+#include "hall/rooms/Talk.h"
 #include "kyd_game_message.pb.h"
+#include "protocol/MsgDef.h"
 #include "protocol/TableCommands.h"
 #include "protocol/TableOperations.h"
+#include "protocol/TableTalk.h"
 #include "zhajinhua_message.pb.h"
 
 using namespace TableCommands;
@@ -27,6 +30,7 @@ TableRequests::TableRequests(Rooms &rooms, RoomServices &services) : m_rooms(roo
     switchboard.on(MSG_GAME_GAME_OPERTAION, this, &TableRequests::onRoomOperation);
     switchboard.on(CHECKDISTANCEREQ, this, &TableRequests::onPosition);
     switchboard.on(MSG_SHOW_PLAYER_DISTANCE, this, &TableRequests::onDistances);
+    switchboard.on(MsgDef::MSG_TALKING_IN_GAME, this, &TableRequests::onTalk);
 }
 
 void TableRequests::onTableOperation(const Request &request, const game::PlayerTableOperationMsg &operation)
@@ -93,6 +97,20 @@ void TableRequests::onDistances(const Request &request, const zjh::ShowPlayerDis
         pair.set_distance(distance.metres);
     }
     request.answer(MSG_SHOW_PLAYER_DISTANCE_RESP, answer);
+}
+
+void TableRequests::onTalk(const Request &request, const game::TalkingInGameMsg &said)
+{
+    const Room *room = m_rooms.roomOf(request.userId);
+    const Member *sender = room ? room->state().member(request.userId) : nullptr;
+    auto talk = sender && sender->isSeated() ? checkedTalk(said) : std::nullopt;
+    if (!talk)
+        return;
+    talk->set_playerindex(sender->id);
+    talk->set_playerpos(sender->seat);
+    talk->set_playersex(m_services.account(sender->id).sex);
+    const UserId hasHeardIt = talk->msgtype() == TableTalk::Clip ? sender->id : 0;
+    Announcer(room->state(), m_services).sendToAll(MsgDef::MSG_TALKING_IN_GAME, *talk, hasHeardIt);
 }
 
 Room *TableRequests::roomOfSender(const Request &request) const

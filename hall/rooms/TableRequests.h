@@ -5,6 +5,7 @@
 namespace kyd_game_message_pb {
 class PlayerGameOpertaion;
 class PlayerTableOperationMsg;
+class TalkingInGameMsg;
 } // namespace kyd_game_message_pb
 namespace zhajinhua_message_pb {
 class CheckDistanceReq;
@@ -27,6 +28,7 @@ private:
     void onRoomOperation(const Request &request, const kyd_game_message_pb::PlayerGameOpertaion &operation);
     void onPosition(const Request &request, const zhajinhua_message_pb::CheckDistanceReq &check);
     void onDistances(const Request &request, const zhajinhua_message_pb::ShowPlayerDistanceReq &query);
+    void onTalk(const Request &request, const kyd_game_message_pb::TalkingInGameMsg &said);
 
     /// Tells him if he is in none.
     Room *roomOfSender(const Request &request) const;

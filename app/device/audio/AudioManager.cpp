@@ -105,6 +105,12 @@ void AudioManager::setInBackground(bool inBackground)
     m_output->setPaused(isSilent());
 }
 
+void AudioManager::setRecording(bool recording)
+{
+    m_recording = recording;
+    m_output->setPaused(isSilent());
+}
+
 void AudioManager::setVolume(double volume)
 {
     m_effectVolume = inRange(volume);

@@ -37,6 +37,8 @@ public:
     void autoResume(double seconds);
     /// Nothing is heard from the background either. The return ends no pause, and no pause's end is heard there.
     void setInBackground(bool inBackground);
+    /// Nor while a message is recorded, whatever pause begins or ends meanwhile.
+    void setRecording(bool recording);
 
     /// The volumes of the effects and of the music, from 0 to 1. Only saveVolume() keeps them.
     double getVolume() const { return m_effectVolume; }
@@ -54,7 +56,7 @@ public:
     void setMusciRatio(double ratio);
 
 private:
-    bool isSilent() const { return m_paused || m_inBackground; }
+    bool isSilent() const { return m_paused || m_inBackground || m_recording; }
     QString nextFileOf(Sound sound);
     void playOnce(const QString &file);
     void restoreVolumes(const QString &keySuffix);
@@ -70,5 +72,6 @@ private:
     QString m_lastVariant;
     bool m_paused = false;
     bool m_inBackground = false;
+    bool m_recording = false;
     Timer m_pauseEnd;
 };

@@ -19,7 +19,6 @@ public:
 
     DeviceInfo getDeviceInfo() const override;
     int getNetMode() const override { return 0; }
-    int getNetStatus() const override { return 0; }
     int getBatteryStatus() const override;
     qint64 getTotalMemory() const override;
 

@@ -1,41 +1,64 @@
 #pragma once
 
+#include "device/audio/Headset.h"
 #include "device/social/VoiceChat.h"
+#include "model/Timer.h"
 
-/// Stands in for the voice service: rooms are joined and left, but nothing is recorded and nobody is heard.
+#include <memory>
+
+/// Records and plays messages, as VoiceClip files in `folder`. There is no voice service behind it: rooms and their
+/// switches keep their state but carry no sound, and nothing can be uploaded or downloaded.
 class DesktopVoiceChat : public VoiceChat {
 public:
+    explicit DesktopVoiceChat(const QString &folder);
+
+    /// In place of the system's microphone and loudspeaker.
+    void setHeadset(std::unique_ptr<Headset> headset) { m_headset = std::move(headset); }
+
     int setAppInfo(const QString &) override { return Ok; }
     void setMode(Mode) override {}
-    bool isHasVoiceRecordPermission() const override { return false; }
+    bool isHasVoiceRecordPermission() const override { return m_headset->hasMicrophone(); }
     void requestVoiceRecordPermission() override {}
 
-    int joinRoom(const QString &roomName, std::optional<Milliseconds>) override
-    {
-        m_room = roomName;
-        QMetaObject::invokeMethod(this, &VoiceChat::joinedRoom, Qt::QueuedConnection);
-        return Ok;
-    }
-    int quitRoom(const QString &roomName, std::optional<Milliseconds>) override
-    {
-        if (m_room != roomName)
-            return NotInRoom;
-        m_room.reset();
-        return Ok;
-    }
-    int openMic() override { return roomCode(); }
-    int closeMic() override { return roomCode(); }
-    int openSpeaker() override { return roomCode(); }
-    int closeSpeaker() override { return roomCode(); }
+    int joinRoom(const QString &roomName, std::optional<Milliseconds>) override;
+    int quitRoom(const QString &roomName, std::optional<Milliseconds>) override;
+    void enterRoom() override;
+    int openMic() override { return turn(&Room::mic, true); }
+    int closeMic() override { return turn(&Room::mic, false); }
+    int openSpeaker() override { return turn(&Room::speaker, true); }
+    int closeSpeaker() override { return turn(&Room::speaker, false); }
 
-    void recordVoiceTouchDown(quint32) override {}
-    void recordVoiceTouchUp() override {}
+    struct Room {
+        QString name;
+        bool mic = false;
+        bool speaker = false;
+    };
+    const std::optional<Room> &room() const { return m_room; }
+
+    void recordVoiceTouchDown(quint32 playerId) override;
+    void recordVoiceTouchUp() override { endRecording(); }
+
+    int startRecord() override;
+    int stopRecord() override;
+    int uploadFile() override;
+    int downloadFile(const QString &id) override;
+    int playRecordFile() override;
+    int stopPlayFile() override;
 
 protected:
-    void play(const QString &, double) override {}
+    void play(const QString &path, double seconds) override;
 
 private:
-    int roomCode() const { return m_room ? Ok : NotInRoom; }
+    int turn(bool Room::*what, bool on);
+    QString recordFile() const;
+    bool beginRecording(const QString &path);
+    void endRecording();
+    void keepRecording(const QString &path, const QByteArray &samples);
 
-    std::optional<QString> m_room;
+    const QString m_folder;
+    std::optional<Room> m_room;
+    QString m_recordingPath; ///< empty while nothing is recorded
+    Timer m_recordingEnd;
+    Timer m_playingEnd;
+    std::unique_ptr<Headset> m_headset;
 };

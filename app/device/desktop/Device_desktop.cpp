@@ -5,21 +5,8 @@
 #include "device/desktop/DesktopBridge.h"
 #include "device/desktop/DesktopSocialNetwork.h"
 #include "device/desktop/KeyringKeyStore.h"
+#include "device/desktop/SoundServer.h"
 #include "model/setup/StartOptions.h"
-
-#include <QDir>
-
-namespace {
-
-/// Qt looks for sound devices by calling the sound server, and complains on the console when there is none to call.
-bool hasSoundServer()
-{
-    const auto isThere = [](const QString &folder) { return !folder.isEmpty() && QDir(folder).exists("pulse/native"); };
-    return !qEnvironmentVariableIsEmpty("PULSE_SERVER") || isThere(qEnvironmentVariable("XDG_RUNTIME_DIR"))
-           || isThere("/run");
-}
-
-} // namespace
 
 Device makeDevice(const StartOptions &options, Settings &settings)
 {

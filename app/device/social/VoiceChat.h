@@ -3,6 +3,8 @@
 #include "model/Clock.h"
 
 #include <QObject>
+#include <QPointer>
+#include <map>
 #include <optional>
 
 class AudioManager;
@@ -11,7 +13,7 @@ class AudioManager;
 class VoiceChat : public QObject {
     Q_OBJECT
 public:
-    enum Code { Ok = 0, NoService = -1, NotInRoom = 0x2001 };
+    enum Code { Ok = 0, NoService = -1, Failed = -2, NotInRoom = 0x2001 };
     enum class Mode { RealTime, Messages };
     using FileCallback = std::function<void(const QByteArray &)>;
 
@@ -23,6 +25,8 @@ public:
 
     virtual int joinRoom(const QString &roomName, std::optional<Milliseconds> timeout = {}) = 0;
     virtual int quitRoom(const QString &roomName, std::optional<Milliseconds> timeout = {}) = 0;
+    /// Takes up the room that he is in once more, for a new screen: its joining is reported anew.
+    virtual void enterRoom() = 0;
     virtual int openMic() = 0;
     virtual int closeMic() = 0;
     virtual int openSpeaker() = 0;
@@ -41,22 +45,56 @@ public:
     void loadFile(const QString &path, QObject *context, FileCallback callback);
     static bool saveFile(const QString &path, const QByteArray &data);
 
-    // Messages that the service itself carries, through its one recording file. Only a phone has it.
-    virtual int startRecord() { return NoService; }
-    virtual int stopRecord() { return NoService; }
-    virtual int uploadFile() { return NoService; }
-    virtual int downloadFile(const QString & /*id*/) { return NoService; }
-    virtual int playRecordFile() { return NoService; }
-    virtual int stopPlayFile() { return NoService; }
+    // Messages that the service itself carries, through its one recording file.
+    virtual int startRecord() = 0;
+    virtual int stopRecord() = 0;
+    virtual int uploadFile() = 0;
+    virtual int downloadFile(const QString &id) = 0;
+    virtual int playRecordFile() = 0;
+    virtual int stopPlayFile() = 0;
+
+    // What the service reports later. Each report has one handler, the latest, for as long as its `context` lives.
+    void registerVoiceJoinRoomHandler(QObject *context, std::function<void()> handler);
+    /// `subject` is the member, key, file or message id that the report is about.
+    using Handler = std::function<void(const QString &subject)>;
+    void registerScriptMemberStatusChanged(QObject *context, Handler handler);
+    void registerScriptApplyMessageKeyHandler(QObject *context, Handler handler);
+    void registerScriptUploadFileHanlder(QObject *context, Handler handler);
+    void registerScriptUploadFailHandler(QObject *context, Handler handler);
+    void registerScriptDownloadFileHandler(QObject *context, Handler handler);
+    void registerScriptDownloadFileFailHandler(QObject *context, Handler handler);
+    void registerScriptPlayRecordHandler(QObject *context, Handler handler);
+    void registerScriptPlayRecordFailHandler(QObject *context, Handler handler);
 
 signals:
     void joinedRoom();
+    /// Follows every recordVoiceTouchDown(); with no path and 0 seconds if no message came of it.
     void nativeOnRecordVoiceEnd(const QString &path, double seconds);
 
 protected:
+    enum class Report {
+        MemberStatus,
+        MessageKey,
+        Uploaded,
+        UploadFailed,
+        Downloaded,
+        DownloadFailed,
+        Played,
+        PlayFailed
+    };
+
+    /// Calls the handler from the event loop.
+    void report(Report what, const QString &subject);
     virtual void play(const QString &path, double seconds) = 0;
 
 private:
+    struct Listener {
+        QPointer<QObject> context;
+        Handler handler;
+    };
+
+    QMetaObject::Connection m_joinHandler;
+    std::map<Report, Listener> m_listeners;
     QString m_roomID;
     quint64 m_lastLoad = 0;
 };

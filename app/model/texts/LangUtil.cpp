@@ -74,6 +74,18 @@ QStringList LangUtil::texts(const QString &key) const
     return items;
 }
 
+int LangUtil::numberInAnyLanguage(const QString &key, const QString &item) const
+{
+    for (const QString &language : shipped()) {
+        int number = 0;
+        while (const QString *text = findIn("table", language, key + '.' + QString::number(++number))) {
+            if (*text == item)
+                return number;
+        }
+    }
+    return 0;
+}
+
 QString LangUtil::getServerError(int code) const
 {
     const QString *text = find("error_code." + QString::number(code));

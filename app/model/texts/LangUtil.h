@@ -43,6 +43,8 @@ public:
     QString text(const QString &key, const QVariantList &values) const;
     /// The items of a list, such as "cardTypes" or "chatstr.1".
     QStringList texts(const QString &key) const;
+    /// Where `item` stands in a list of the card game, from 1, in whichever language has it; 0 if none has.
+    int numberInAnyLanguage(const QString &key, const QString &item) const;
     QString getServerError(int code) const;
 
 private:

@@ -5,6 +5,7 @@
 #include "screens/common/LangChoicePart.h"
 #include "screens/common/LoadingOfflinePart.h"
 #include "screens/common/ToastPart.h"
+#include "screens/common/WifiAndNetPart.h"
 #include "shell/PartConfig.h"
 
 void addCommonParts(PartConfig &config)
@@ -14,4 +15,5 @@ void addCommonParts(PartConfig &config)
     config.add<LangChoicePart>("LangChoicePart");
     config.add<LoadingOfflinePart>("LoadingOfflinePart");
     config.add<ToastPart>("ToastPart");
+    config.addToSubGame<WifiAndNetPart>("WifiAndNetPart");
 }

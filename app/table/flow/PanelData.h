@@ -16,6 +16,7 @@ inline constexpr char PlayerCard[] = "SmallUserInfoPart"; ///< TablePlayer
 inline constexpr char RoomRecord[] = "RoomRecordPart";    ///< RoomRecordData
 inline constexpr char LastHands[] = "LastRecordPart";     ///< LastRecordData
 inline constexpr char RoomOver[] = "VipOverPart";         ///< RoomOverData
+inline constexpr char Loading[] = "LoadingPart";          ///< nothing
 inline constexpr char Distances[] = "GpsPart";            ///< GpsData
 inline constexpr char Marquee[] = "BroadcastPart";        ///< MarqueeData; fixed in "broadcast_node"
 

@@ -29,6 +29,8 @@ public:
     void open(const QString &id, const std::any &data = {});
     void close(const QString &id);
     void closeAll();
+    void startLoading() { open(PanelId::Loading); }
+    void endLoading() { close(PanelId::Loading); }
 
     /// A box that only informs. There is one at a time, and it makes way for the own turn; during that turn
     /// its words are a toast.

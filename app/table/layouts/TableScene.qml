@@ -21,6 +21,12 @@ View {
         const near = place === 2 || place === 5
         return Qt.point(place <= 3 ? 640 : 80, upper + (near ? 486 + spare * 0.6 : 198 + spare * 0.15))
     }
+    // For the places 1 to 5: where an emoji shows, and where the tail of a bubble points.
+    function getPosTable(): var { return [headAt(1), headAt(2), headAt(3), headAt(4), headAt(5)] }
+    function getTextPosTable(): var {
+        const offsets = [Qt.point(52, -40), Qt.point(-54, -16), Qt.point(-54, -16), Qt.point(54, -16), Qt.point(54, -16)]
+        return getPosTable().map((head, index) => Qt.point(head.x + offsets[index].x, head.y + offsets[index].y))
+    }
 
     Image {
         y: middle.y - 590
@@ -29,6 +35,12 @@ View {
     RoomBar {
         part: table.part
         y: table.upper + 4
+    }
+    Placeholder {
+        objectName: "wifi_net_node"
+        y: table.upper + 86
+        width: 720 - Theme.space
+        height: 44
     }
     Placeholder {
         objectName: "broadcast_node"

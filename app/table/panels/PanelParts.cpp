@@ -11,6 +11,7 @@
 #include "table/panels/dialogs/SharePart.h"
 #include "table/panels/distances/GpsPart.h"
 #include "table/panels/distances/GpsSelfPart.h"
+#include "table/panels/loading/LoadingPart.h"
 #include "table/panels/marquee/TableBroadcastPart.h"
 #include "table/panels/menu/TableMenuPart.h"
 #include "table/panels/players/SmallUserInfoPart.h"
@@ -35,6 +36,7 @@ void addPanelParts(PartConfig &config)
     config.addToSubGame<RoomRecordPart>(PanelId::RoomRecord);
     config.addToSubGame<LastRecordPart>(PanelId::LastHands);
     config.addToSubGame<SmallUserInfoPart>(PanelId::PlayerCard);
+    config.addToSubGame<LoadingPart>(PanelId::Loading);
     config.addToSubGame<GpsPart>(PanelId::Distances);
     config.addToSubGame<GpsSelfPart>(GpsSelfPart::id);
     config.addToSubGame<TableBroadcastPart>(PanelId::Marquee);

@@ -8,6 +8,7 @@ class PlayerInfo;
 class PlayerTableOperationMsg;
 class StartGameMsgAck;
 class TableInfo;
+class TalkingInGameMsg;
 class UpdatePlayerPropertyMsg;
 } // namespace kyd_game_message_pb
 

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QByteArray>
+#include <functional>
+
+/// Microphone and loudspeaker for recorded messages. Samples are those of a VoiceClip.
+class Headset {
+public:
+    using Recorded = std::function<void(const QByteArray &samples)>;
+
+    virtual ~Headset() = default;
+
+    virtual bool hasMicrophone() = 0;
+    virtual void startRecording() = 0;
+    /// `recorded` is called once, on any thread; with no samples if the microphone is missing or has failed.
+    virtual void stopRecording(Recorded recorded) = 0;
+    /// In place of what is still playing.
+    virtual void play(const QByteArray &samples) = 0;
+    virtual void stopPlaying() = 0;
+};

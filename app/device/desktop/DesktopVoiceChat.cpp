@@ -1,0 +1,135 @@
+#include "device/desktop/DesktopVoiceChat.h"
+
+#include "device/audio/MultimediaHeadset.h"
+#include "device/audio/VoiceClip.h"
+#include "device/desktop/SoundServer.h"
+#include "device/storage/WholeFile.h"
+
+#include <QUuid>
+
+DesktopVoiceChat::DesktopVoiceChat(const QString &folder)
+    : m_folder(folder), m_headset(std::make_unique<MultimediaHeadset>(hasSoundServer))
+{
+}
+
+int DesktopVoiceChat::joinRoom(const QString &roomName, std::optional<Milliseconds>)
+{
+    m_room = Room{.name = roomName};
+    enterRoom();
+    return Ok;
+}
+
+int DesktopVoiceChat::quitRoom(const QString &roomName, std::optional<Milliseconds>)
+{
+    if (!m_room || m_room->name != roomName)
+        return NotInRoom;
+    m_room.reset();
+    return Ok;
+}
+
+void DesktopVoiceChat::enterRoom()
+{
+    if (m_room)
+        QMetaObject::invokeMethod(this, &VoiceChat::joinedRoom, Qt::QueuedConnection);
+}
+
+void DesktopVoiceChat::recordVoiceTouchDown(quint32 playerId)
+{
+    const QString name = QString("record_%1_%2.wav").arg(playerId).arg(QUuid::createUuid().toString(QUuid::Id128));
+    beginRecording(QDir(m_folder).filePath(name));
+}
+
+int DesktopVoiceChat::startRecord()
+{
+    return m_headset->hasMicrophone() && beginRecording(recordFile()) ? Ok : Failed;
+}
+
+int DesktopVoiceChat::stopRecord()
+{
+    if (m_recordingPath != recordFile())
+        return Failed;
+    endRecording();
+    return Ok;
+}
+
+int DesktopVoiceChat::uploadFile()
+{
+    report(Report::UploadFailed, recordFile());
+    return NoService;
+}
+
+int DesktopVoiceChat::downloadFile(const QString &id)
+{
+    report(Report::DownloadFailed, id);
+    return NoService;
+}
+
+int DesktopVoiceChat::playRecordFile()
+{
+    const std::chrono::duration<double> length(VoiceClip::secondsOf(readWholeFile(recordFile())));
+    if (length == 0s) {
+        report(Report::PlayFailed, recordFile());
+        return Failed;
+    }
+    play(recordFile(), length.count());
+    m_playingEnd.once(std::chrono::ceil<Milliseconds>(length), [this] { report(Report::Played, recordFile()); });
+    return Ok;
+}
+
+int DesktopVoiceChat::stopPlayFile()
+{
+    m_playingEnd.stop();
+    m_headset->stopPlaying();
+    return Ok;
+}
+
+void DesktopVoiceChat::play(const QString &path, double)
+{
+    if (const QByteArray samples = VoiceClip::samplesOf(readWholeFile(path)); !samples.isEmpty())
+        m_headset->play(samples);
+}
+
+int DesktopVoiceChat::turn(bool Room::*what, bool on)
+{
+    if (!m_room)
+        return NotInRoom;
+    (*m_room).*what = on;
+    return Ok;
+}
+
+QString DesktopVoiceChat::recordFile() const
+{
+    return QDir(m_folder).filePath("record.wav");
+}
+
+bool DesktopVoiceChat::beginRecording(const QString &path)
+{
+    if (!m_recordingPath.isEmpty())
+        return false;
+    m_recordingPath = path;
+    m_headset->startRecording();
+    m_recordingEnd.once(VoiceClip::longest, [this] { endRecording(); });
+    return true;
+}
+
+void DesktopVoiceChat::endRecording()
+{
+    if (m_recordingPath.isEmpty())
+        return;
+    m_recordingEnd.stop();
+    m_headset->stopRecording([this, path = std::exchange(m_recordingPath, {})](const QByteArray &samples) {
+        QMetaObject::invokeMethod(
+            this, [=, this] { keepRecording(path, samples); }, Qt::QueuedConnection);
+    });
+}
+
+void DesktopVoiceChat::keepRecording(const QString &path, const QByteArray &samples)
+{
+    const QByteArray clip = VoiceClip::fromSamples(samples);
+    const double seconds = VoiceClip::secondsOf(clip);
+    const bool isKept = seconds > 0 && saveFile(path, clip);
+    if (path != recordFile())
+        emit nativeOnRecordVoiceEnd(isKept ? path : QString(), isKept ? seconds : 0);
+    else if (!isKept)
+        QFile::remove(path); // or the message before would pass for this one
+}

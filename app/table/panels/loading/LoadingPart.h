@@ -1,0 +1,16 @@
+#pragma once
+
+#include "shell/PartBase.h"
+
+/// The card game's busy sign. It blocks every touch and, unlike the common spinner, has no time limit.
+class LoadingPart : public PartBase {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made by the registry")
+
+public:
+    explicit LoadingPart(PartBase *owner);
+
+    /// Frees the screen, but not for a player who is being guided.
+    void backEvent() override;
+};

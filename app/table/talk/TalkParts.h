@@ -1,0 +1,5 @@
+#pragma once
+
+class PartConfig;
+
+void addTalkParts(PartConfig &config);
