@@ -3,6 +3,7 @@
 #include "hall/Entrance.h"
 #include "hall/Levers.h"
 #include "hall/Notices.h"
+#include "hall/Updates.h"
 #include "hall/rooms/Rooms.h"
 #include "hall/web/FeedbackDesk.h"
 #include "hall/web/LogUploads.h"
@@ -67,6 +68,7 @@ private:
     Purchases m_purchases;
 
     Entrance m_entrance;
+    Updates m_updates;
     Notices m_notices;
     FeedbackDesk m_feedback;
     Rooms m_rooms;

@@ -1,7 +1,9 @@
-# Sourced by ./play, ./test and the benchmarks: installs what is missing and builds what has changed.
+# Sourced by ./play, ./test, offer-update and the benchmarks: installs what is missing and builds what has changed.
 
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 build=$root/build
+hall_data=${VELKORA_HALL_DATA:-${XDG_DATA_HOME:-$HOME/.local/share}/velkora-hall}
+update_keys=${VELKORA_UPDATE_KEYS:-${XDG_CONFIG_HOME:-$HOME/.config}/velkora-update-keys}
 
 fail() {
     echo "$*" >&2

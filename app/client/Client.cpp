@@ -1,7 +1,6 @@
 #include "client/Client.h"
 
 #include "client/Folders.h"
-#include "model/setup/StartOptions.h"
 #include "shell/Stage.h"
 #include "tools/TestTools.h"
 #include "ui/PictureFolder.h"
@@ -25,24 +24,61 @@ void paintOnOneThread()
 } // namespace
 
 Client::Client(const StartOptions &options, const Deployment &deployment, const MyApp::DeviceMaker &makeDevice)
-    : m_app(options, deployment, makeDevice)
+    : m_options(options), m_deployment(deployment), m_makeDevice(makeDevice)
 {
     static std::once_flag registered;
     std::call_once(registered, registerQmlTypes);
     paintOnOneThread();
-    registerParts(m_app.partConfig());
-    installUi(m_app.stage().engine(), m_pictures);
-    TestTools::install(m_app, options);
-    m_app.stage().setIcon(QIcon(PictureFolder::path("appicon.svg")));
+    if (!options.updateKey.isEmpty())
+        m_deployment.updatePublicKey = options.updateKey;
+    makeApp();
     if (options.windowSize.isValid())
-        m_app.stage().resize(options.windowSize);
+        m_app->stage().resize(options.windowSize);
+}
+
+void Client::makeApp()
+{
+    m_app.emplace(m_options, m_deployment, m_makeDevice);
+    connect(&app(), &MyApp::ended, this, &Client::ended);
+    connect(&app(), &MyApp::restartWanted, this, &Client::restart, Qt::QueuedConnection);
+    registerParts(m_app->partConfig());
+    installUi(m_app->stage().engine(), m_pictures);
+    TestTools::install(app(), m_options);
+    m_app->stage().setIcon(QIcon(PictureFolder::path(m_app->assets(), "appicon.svg")));
+}
+
+/// The new window takes the place of the old one.
+void Client::remakeApp()
+{
+    const QRect geometry = m_app->stage().geometry();
+    const qreal motion = m_app->stage().motion();
+    m_idle.stop();
+    makeApp();
+    m_app->stage().setGeometry(geometry);
+    m_app->stage().setMotion(motion);
+}
+
+void Client::restart(MyApp::Restart how)
+{
+    const bool picks = m_options.pickServers;
+    m_options.packageAlone = false;
+    m_options.pickServers = picks && how != MyApp::Restart::PastThePicker;
+    remakeApp();
+    m_options.pickServers = picks;
+    if (!start())
+        emit ended(EXIT_FAILURE);
 }
 
 bool Client::start()
 {
-    if (!m_app.startConnectNet())
-        return false;
-    m_app.stage().show();
+    if (!m_app->startConnectNet()) {
+        if (!m_app->assets().hasUpdate())
+            return false;
+        m_options.packageAlone = true; // so that the player still gets in, and gets the update that mends it
+        remakeApp();
+        return start();
+    }
+    m_app->stage().show();
     prepareWayToLobby();
     m_idle.once(startIsOver, [this] { prepareWayToTable(); });
     return true;
@@ -52,7 +88,7 @@ bool Client::start()
 void Client::prepareWayToLobby()
 {
     m_fonts = std::async(std::launch::async, [] { QFontDatabase::families(); });
-    Stage &stage = m_app.stage();
+    Stage &stage = m_app->stage();
     const auto preload = [&stage] {
         stage.preload({"Launch/UpdateScene", "Login/LoginScene", "Lobby/PlatformLobbyScene", "Lobby/LobbyQuickLayer",
                        "Lobby/AdLayer"});
@@ -64,5 +100,5 @@ void Client::prepareWayToLobby()
 /// While the player looks at the lobby.
 void Client::prepareWayToTable()
 {
-    m_app.stage().preload({"Rooms/CreateRoomLayer", "Rooms/JoinRoomLayer", "Table/TableScene"});
+    m_app->stage().preload({"Rooms/CreateRoomLayer", "Rooms/JoinRoomLayer", "Table/TableScene"});
 }

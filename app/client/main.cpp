@@ -46,7 +46,7 @@ int main(int argc, char **argv)
     if (WRITE_LOG_TO_FILE_ENABLE)
         Log::start(options->dataFolder);
     Client client(*options, *deployment, makeDevice);
-    QObject::connect(&client.app(), &MyApp::ended, &application, &QCoreApplication::quit, Qt::QueuedConnection);
+    QObject::connect(&client, &Client::ended, &application, &QCoreApplication::exit, Qt::QueuedConnection);
     if (!client.start())
         return fail("the first screen could not be built");
     return QGuiApplication::exec();

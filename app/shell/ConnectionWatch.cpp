@@ -2,7 +2,6 @@
 
 #include "kyd_game_message.pb.h"
 #include "model/account/GameUser.h"
-#include "model/setup/Deployment.h"
 #include "net/SocketManager.h"
 #include "net/TimeoutManager.h"
 #include "protocol/SocketConfig.h"
@@ -33,13 +32,13 @@ ConnectionWatch::~ConnectionWatch()
     m_app.getNetManager().clearMsgListener(this);
 }
 
-void ConnectionWatch::start()
+void ConnectionWatch::start(const QList<ServerEntry> &servers)
 {
     setShown(m_connectSpinner, "LBLoadingPart", true);
     SocketManager &net = m_app.getNetManager();
     if (m_app.switches().ISAPPSTORE)
         net.setHeartSeconds(SocketManager::APP_STORE_HEART_SECONDS);
-    net.startNetwork(m_app.deployment().servers);
+    net.startNetwork(servers);
 }
 
 void ConnectionWatch::onEnterBackground()
@@ -99,7 +98,7 @@ void ConnectionWatch::showFailure()
 
 void ConnectionWatch::onTimedOut(CommandId request)
 {
-    if (m_app.deployment().environment == Environment::Test)
+    if (m_app.switches().ENV_VALUE == int(Environment::Test))
         m_app.showToast(m_root.text("time_out") + ":0x" + QString::number(request, 16));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/setup/Constants.h"
+#include "model/setup/ServerEntry.h"
 #include "protocol/Frame.h"
 
 #include <QObject>
@@ -21,7 +22,7 @@ public:
     explicit ConnectionWatch(PartBase &root);
     ~ConnectionWatch() override;
 
-    void start();
+    void start(const QList<ServerEntry> &servers);
     void onEnterBackground();
     void onEnterForeground();
 

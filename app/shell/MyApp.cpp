@@ -4,6 +4,7 @@
 #include "device/audio/AudioManager.h"
 #include "device/social/ChatApp.h"
 #include "device/storage/StorageModule.h"
+#include "device/storage/UpdateStore.h"
 #include "kyd_game_message.pb.h"
 #include "model/account/GameUser.h"
 #include "model/account/Settings.h"
@@ -28,10 +29,12 @@ Q_LOGGING_CATEGORY(lcApp, "velkora.app")
 /// In the order in which they are made: each may use those above it.
 struct MyApp::Services {
     Services(const StartOptions &options, const Deployment &deployment, const DeviceMaker &makeDevice)
-        : deployment(deployment), httpConfig(deployment), settings(options.dataFolder), texts(deployment.environment),
+        : deployment(deployment), httpConfig(deployment), settings(options.dataFolder),
+          updates(options.dataFolder, settings, deployment.updatePublicKey),
+          assets(options.packageAlone ? Assets() : updates.assets()), texts(deployment.environment, assets),
           user(settings), device(makeDevice(options, settings)), http(this->deployment),
-          audio(settings, std::move(device.audio)), storage(options.dataFolder, std::move(device.keyStore)),
-          partConfig(deployment.environment == Environment::Test), stage(texts)
+          audio(settings, std::move(device.audio), assets), storage(options.dataFolder, std::move(device.keyStore)),
+          partConfig(deployment.environment == Environment::Test), stage(texts, assets)
     {
     }
 
@@ -39,6 +42,8 @@ struct MyApp::Services {
     HttpConfig httpConfig;
     Switches switches;
     Settings settings;
+    UpdateStore updates;
+    const Assets assets;
     LangUtil texts;
     GameUser user;
     Device device;
@@ -56,12 +61,15 @@ MyApp::MyApp(const StartOptions &options, const Deployment &deployment, const De
     : m_dataFolder(options.dataFolder), m_services(std::make_unique<Services>(options, deployment, makeDevice)),
       m_root(std::make_unique<PartBase>(*this))
 {
-    clearAfterStoreUpdate();
+    m_appVersion = options.packageAlone ? APP_VERSION : updates().version();
+    switches().QUICK_START_SUB_GAME = !options.checkUpdates;
+    switches().pickServers = options.pickServers;
+    switches().ENV_VALUE = int(deployment.environment);
     if (!options.language.isEmpty())
         LangUtil::setDefaultType(settings(), options.language);
     texts().setLangType(texts().getDefaultType(settings()));
     crashReport().setCrashUserId(settings().value(enUserData::KEY_USER_ID).toString());
-    crashReport().setCrashUserIdAndTag(APP_VERSION, "Lobby");
+    crashReport().setCrashUserIdAndTag(appVersion(), "Lobby");
     getNetManager().setUserIdSource([this] { return quint32(getGameUser().uid()); });
     bridge().setNetDelaySource([this] { return getNetManager().delay(); });
 
@@ -84,7 +92,8 @@ const Deployment &MyApp::deployment() const { return m_services->deployment; }
 HttpConfig &MyApp::httpConfig() { return m_services->httpConfig; }
 Switches &MyApp::switches() { return m_services->switches; }
 Settings &MyApp::settings() { return m_services->settings; }
-QString MyApp::updateFolder() const { return QDir(m_dataFolder).filePath("UpdateAssets"); }
+UpdateStore &MyApp::updates() { return m_services->updates; }
+const Assets &MyApp::assets() const { return m_services->assets; }
 LangUtil &MyApp::texts() { return m_services->texts; }
 GameUser &MyApp::getGameUser() { return m_services->user; }
 SocketManager &MyApp::getNetManager() { return m_services->net; }
@@ -104,9 +113,11 @@ bool MyApp::startConnectNet()
     return m_root->openPart("LaunchScreenPart");
 }
 
-void MyApp::startNetwork()
+void MyApp::startNetwork(const QList<ServerEntry> &iplist)
 {
-    m_connection->start();
+    const auto &lists = deployment().serverLists;
+    const auto usual = lists.value(Environment(switches().ENV_VALUE), lists.value(Environment::Production));
+    m_connection->start(iplist.isEmpty() ? usual : iplist);
 }
 
 void MyApp::run()
@@ -134,7 +145,7 @@ void MyApp::stopReconnectPart()
 void MyApp::enterLobby(const LobbyData &data)
 {
     setSubGameLayer(false);
-    crashReport().setCrashUserIdAndTag(APP_VERSION, "Lobby");
+    crashReport().setCrashUserIdAndTag(appVersion(), "Lobby");
     m_root->openPart(PartConfig::MainLobby, data);
 }
 
@@ -171,12 +182,19 @@ void MyApp::changeLang(const QString &type, bool isLogout)
         logoutAccount();
 }
 
-void MyApp::endToScript()
+void MyApp::restart(Restart how)
+{
+    qCInfo(lcApp, "restart");
+    settings().flush();
+    emit restartWanted(how);
+}
+
+void MyApp::endToScript(int status)
 {
     qCInfo(lcApp, "endToScript");
     getNetManager().disconnectFromServer();
     settings().flush();
-    emit ended();
+    emit ended(status);
 }
 
 PartBase *MyApp::createPart(const QString &partId, PartBase *owner)
@@ -277,19 +295,6 @@ void MyApp::listenToDevice()
                                   orientation == Orientation::Landscape ? "landscape" : "portrait");
     });
     connect(&bridge().chatApp(), &ChatApp::redPacketShared, this, [this] { setShareRedPacketState(true); });
-}
-
-/// What was downloaded for the version before is of no use to one that came from the store.
-void MyApp::clearAfterStoreUpdate()
-{
-    if (!settings().value(enUserData::STRONG_UPDATE_FLAG).toBool())
-        return;
-    qCInfo(lcApp, "MyApp user_default:deleteValueForKey() game_version_list, game_list");
-    settings().remove(GAME_VERSION_LIST_KEY);
-    settings().remove("game_list");
-    if (QDir(updateFolder()).removeRecursively())
-        settings().remove(enUserData::STRONG_UPDATE_FLAG); // last, so that a clearing cut short is done again
-    settings().flush();
 }
 
 void MyApp::setSubGameLayer(bool laid)

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "model/setup/Constants.h"
+#include "model/setup/ServerEntry.h"
 #include "shell/Notices.h"
 #include "shell/SceneData.h"
 
 #include <QObject>
 #include <QPointer>
 
+class Assets;
 class AudioManager;
 class ConnectionWatch;
 class CrashReport;
@@ -24,6 +26,7 @@ class SocialNetwork;
 class SocketManager;
 class Stage;
 class StorageModule;
+class UpdateStore;
 struct Deployment;
 struct Device;
 struct StartOptions;
@@ -37,6 +40,7 @@ class MyApp : public QObject {
 
 public:
     using DeviceMaker = std::function<Device(const StartOptions &, Settings &)>;
+    enum class Restart { FromTheTop, PastThePicker };
 
     MyApp(const StartOptions &options, const Deployment &deployment, const DeviceMaker &makeDevice);
     ~MyApp() override;
@@ -47,7 +51,8 @@ public:
     Switches &switches();
     QString dataFolder() const { return m_dataFolder; }
     Settings &settings();
-    QString updateFolder() const; ///< where downloaded updates lie
+    UpdateStore &updates();
+    const Assets &assets() const; ///< as they were at the start: an update shows only after a restart
     LangUtil &texts();
     GameUser &getGameUser();
     SocketManager &getNetManager();
@@ -63,9 +68,9 @@ public:
     Stage &stage();
 
     // The stages, in the order a player passes them
-    bool startConnectNet(); ///< shows the launch screen; false if it can't be built
-    void startNetwork();
-    void run(); ///< shows the login screen
+    bool startConnectNet();                                   ///< shows the launch screen; false if it can't be built
+    void startNetwork(const QList<ServerEntry> &iplist = {}); ///< without a list: the servers of ENV_VALUE
+    void run();                                               ///< shows the login screen
     void startReconnectPart();
     void stopReconnectPart();
     void enterLobby(const LobbyData &data = {});
@@ -73,7 +78,8 @@ public:
     void exitSubGame(SUB_GAME_EXIT_TYPE exitType = SUB_GAME_EXIT_TYPE::RETURN_LOBBY);
     void logoutAccount();
     void changeLang(const QString &type, bool isLogout);
-    void endToScript(); ///< ends the program
+    void restart(Restart how = Restart::FromTheTop); ///< soon after, another application takes the place of this one
+    void endToScript(int status = 0);                ///< ends the program
 
     // Parts
     PartBase &rootPart() { return *m_root; } ///< the owner of the scenes
@@ -96,6 +102,10 @@ public:
     void onEnterBackground();
     void onEnterForeground();
     void processMsgPostUserInfoAck(const kyd_game_message_pb::PostMessageMsgAck &post);
+    /// Of the hot update, where there is one; else APP_VERSION.
+    QString appVersion() const { return m_appVersion; }
+    void setAppVersion(const QString &version) { m_appVersion = version; }
+
     /// The key for the data of web views, which the server hands out. It must never be logged.
     QString getKeyWordForWebViewXor() const { return m_webViewKeyWord; }
     void setKeyWordForWebViewXor(const QString &word) { m_webViewKeyWord = word; }
@@ -109,13 +119,13 @@ signals:
     void sceneEntered(PartBase *scene);
     void clicked(const QString &screen, const QString &callback);
     void scriptError(const QString &errorMsg);
-    void ended();
+    void restartWanted(MyApp::Restart how);
+    void ended(int status);
 
 private:
     struct Services;
 
     void listenToDevice();
-    void clearAfterStoreUpdate();
     void setSubGameLayer(bool laid);
 
     QString m_dataFolder;
@@ -123,6 +133,7 @@ private:
     std::unique_ptr<PartBase> m_root;
     std::unique_ptr<ConnectionWatch> m_connection;
     std::unique_ptr<RedPointCenter> m_redPoints;
+    QString m_appVersion;
     QString m_webViewKeyWord;
     bool m_redPacketShared = false;
     QPointer<PartBase> m_current;

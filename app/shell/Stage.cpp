@@ -34,8 +34,13 @@ void fill(View *view, QQuickItem *holder)
 
 } // namespace
 
-Stage::Stage(const LangUtil &texts) : m_texts(texts), m_engine(this), m_root(new QQuickItem(contentItem()))
+Stage::Stage(const LangUtil &texts, const Assets &assets)
+    : m_texts(texts), m_assets(assets), m_overlay(assets), m_engine(this), m_root(new QQuickItem(contentItem()))
 {
+    if (m_assets.hasUpdate()) {
+        m_engine.addUrlInterceptor(&m_overlay);
+        releaseResources(); // Qt keeps painted pictures by their names, from one engine to the next
+    }
     m_engine.addImportPath("qrc:/qt/qml");
     m_engine.setIncubationController(incubationController());
     m_root->setTransformOrigin(QQuickItem::TopLeft);
@@ -56,6 +61,8 @@ Stage::Stage(const LangUtil &texts) : m_texts(texts), m_engine(this), m_root(new
 Stage::~Stage()
 {
     delete m_root; // before the engine that made its items
+    if (m_assets.hasUpdate())
+        releaseResources();
 }
 
 Stage &Stage::of(QQmlEngine *engine)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shell/LayoutOverlay.h"
 #include "shell/Place.h"
 
 #include <QQmlEngine>
@@ -16,12 +17,13 @@ class Stage : public QQuickWindow {
 public:
     static constexpr QSize designSize{720, 1280};
 
-    explicit Stage(const LangUtil &texts);
+    explicit Stage(const LangUtil &texts, const Assets &assets = {});
     ~Stage() override;
     static Stage &of(QQmlEngine *engine);
 
     QQmlEngine &engine() { return m_engine; }
     const LangUtil &texts() const { return m_texts; }
+    const Assets &assets() const { return m_assets; }
 
     /// Reads the layouts "Module/Name" one by one between other events, so that they open sooner. Never load one in
     /// the background: Qt's loading thread then unloads others while the garbage collector walks through them.
@@ -70,6 +72,8 @@ private:
     void fit();
 
     const LangUtil &m_texts;
+    const Assets m_assets;
+    LayoutOverlay m_overlay;
     QQmlEngine m_engine;
     QQuickItem *m_root;
     QList<Shown> m_modal; // scene, dialogs and overlays, in the order they were opened

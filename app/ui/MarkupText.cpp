@@ -101,7 +101,7 @@ void MarkupText::insertPicture(QTextCursor &cursor, const Component &picture)
             m_document->addResource(QTextDocument::ImageResource, name, image);
         update();
     };
-    show(drawnPicture(m_imageBg, {}));
+    show(drawnPicture(assetsOf(this), m_imageBg, {}));
     if (const QUrl url = PictureLoader::address(picture.url); !url.isEmpty())
         pictureLoaderOf(this).fetch(url, m_document.get(), show);
 

@@ -19,9 +19,9 @@ QImage emptyImage(QSize size)
 
 } // namespace
 
-QImage drawnPicture(const QString &name, QSize size, const QString &ink)
+QImage drawnPicture(const Assets &assets, const QString &name, QSize size, const QString &ink)
 {
-    QFile file(PictureFolder::path(name + ".svg"));
+    QFile file(PictureFolder::path(assets, name + ".svg"));
     if (!file.open(QFile::ReadOnly))
         return {};
     QByteArray drawing = file.readAll();

@@ -1,6 +1,7 @@
 #include "ui/Ui.h"
 
 #include "net/PictureLoader.h"
+#include "shell/Stage.h"
 #include "ui/Painting.h"
 
 #include <QQmlEngine>
@@ -12,31 +13,34 @@ constexpr char loaderProperty[] = "pictureLoader";
 
 class PaintedImages : public QQuickImageProvider {
 public:
-    using Paint = QImage (*)(const QString &id, QSize size);
+    using Paint = QImage (*)(const Assets &assets, const QString &id, QSize size);
 
-    explicit PaintedImages(Paint paint) : QQuickImageProvider(Image), m_paint(paint) {}
+    PaintedImages(Paint paint, Assets assets) : QQuickImageProvider(Image), m_paint(paint), m_assets(std::move(assets))
+    {
+    }
 
     QImage requestImage(const QString &id, QSize *size, const QSize &wanted) override
     {
-        const QImage image = m_paint(id, wanted);
+        const QImage image = m_paint(m_assets, id, wanted);
         *size = image.size();
         return image;
     }
 
 private:
     const Paint m_paint;
+    const Assets m_assets;
 };
 
 /// "image://icon/NAME/RRGGBB"
-QImage paintIcon(const QString &id, QSize size)
+QImage paintIcon(const Assets &assets, const QString &id, QSize size)
 {
-    return drawnPicture("icons/" + id.section('/', 0, 0), size, id.section('/', 1));
+    return drawnPicture(assets, "icons/" + id.section('/', 0, 0), size, id.section('/', 1));
 }
 
 /// "image://round/NAME"
-QImage paintRound(const QString &name, QSize size)
+QImage paintRound(const Assets &assets, const QString &name, QSize size)
 {
-    const QImage square = drawnPicture(name, size);
+    const QImage square = drawnPicture(assets, name, size);
     return cutToShape(square, square.size(), square.width() / 2.0);
 }
 
@@ -45,8 +49,14 @@ QImage paintRound(const QString &name, QSize size)
 void installUi(QQmlEngine &engine, PictureLoader &pictures)
 {
     engine.setProperty(loaderProperty, QVariant::fromValue(&pictures));
-    engine.addImageProvider("icon", new PaintedImages(paintIcon));
-    engine.addImageProvider("round", new PaintedImages(paintRound));
+    const Assets &assets = Stage::of(&engine).assets();
+    engine.addImageProvider("icon", new PaintedImages(paintIcon, assets));
+    engine.addImageProvider("round", new PaintedImages(paintRound, assets));
+}
+
+const Assets &assetsOf(const QObject *item)
+{
+    return Stage::of(qmlEngine(item)).assets();
 }
 
 PictureLoader &pictureLoaderOf(const QObject *item)

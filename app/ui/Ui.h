@@ -1,5 +1,6 @@
 #pragma once
 
+class Assets;
 class PictureLoader;
 class QObject;
 class QQmlEngine;
@@ -9,3 +10,5 @@ void installUi(QQmlEngine &engine, PictureLoader &pictures);
 
 /// The loader that the engine of an item was given.
 PictureLoader &pictureLoaderOf(const QObject *item);
+/// Those of the client that an item belongs to.
+const Assets &assetsOf(const QObject *item);

@@ -76,7 +76,7 @@ int main(int argc, char **argv)
     const QString server = QString("127.0.0.1:%1").arg(hall.port());
     QList<double> bare, first, lobby;
     for (int run = 0; run < runs; ++run) {
-        bare << timeStart("bare_window", {PictureFolder::path("felt.jpg"), width, height}).firstFrame;
+        bare << timeStart("bare_window", {PictureFolder::path({}, "felt.jpg"), width, height}).firstFrame;
         const Start client = timeStart(
             "../velkora", {"--data", data.path(), "--server", server, "--size", width + 'x' + height}, lobbyLine);
         first << client.firstFrame;

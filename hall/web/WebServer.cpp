@@ -87,7 +87,9 @@ WebServer::WebServer(QTcpServer &server, LogSink log) : m_log(std::move(log))
 
 WebReply WebServer::dispatch(const WebRequest &request) const
 {
-    const auto route = m_routes.constFind(request.path);
+    auto route = m_routes.constFind(request.path);
+    if (route == m_routes.constEnd())
+        route = m_routes.constFind(request.path.section('/', 0, 1) + "/*");
     if (route == m_routes.constEnd())
         return {.status = WebReply::NotFound};
     return route->method == request.method ? route->handle(request) : WebReply{.status = WebReply::WrongMethod};

@@ -18,6 +18,8 @@ public:
     WebServer(QTcpServer &server, LogSink log);
 
     void get(const QString &path, Handler handler) { m_routes[path] = {"GET", std::move(handler)}; }
+    /// For every path inside a top folder such as "/update".
+    void getBelow(const QString &folder, Handler handler) { get(folder + "/*", std::move(handler)); }
     void post(const QString &path, Handler handler) { m_routes[path] = {"POST", std::move(handler)}; }
 
     /// Requests go to the interceptor instead of dispatch(); it passes on those that it likes.

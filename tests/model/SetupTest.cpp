@@ -57,18 +57,38 @@ private slots:
         QVERIFY(options->server == ServerEntry({"::1", 9000, ServerEntry::Address}));
         QCOMPARE(options->environment, Environment::PreRelease);
         QCOMPARE(options->windowSize, QSize(450, 800));
+        QVERIFY(!options->checkUpdates && !options->pickServers && parse("--environment test")->pickServers);
+        const auto updating = parse("--check-updates --net-mode 2 --update-key " + QString(64, 'a'));
+        QVERIFY(updating && updating->checkUpdates && updating->netMode == 2);
+        QCOMPARE(updating->updateKey, QByteArray(32, '\xaa'));
         QCOMPARE(parse("--position @here")->position, "@here");
     }
 
     void aWrongOptionIsNamed()
     {
-        for (const QString line :
-             {"--server host", "--server host:0", "--server host:65535", "--server host:70000", "--server host:1/x",
-              "--environment live", "--language fr", "--position 91,0", "--position nan,0", "--position 1",
-              "--position @", "--social maybe", "--size 450", "--size 0x800", "--data", "--colour", "stray"}) {
+        for (const QString line : {"--server host",
+                                   "--server host:0",
+                                   "--server host:65535",
+                                   "--server host:70000",
+                                   "--server host:1/x",
+                                   "--environment live",
+                                   "--language fr",
+                                   "--position 91,0",
+                                   "--position nan,0",
+                                   "--position 1",
+                                   "--position @",
+                                   "--social maybe",
+                                   "--size 450",
+                                   "--size 0x800",
+                                   "--data",
+                                   "--update-key 12ab",
+                                   "--net-mode fast",
+                                   "--check-updates=1",
+                                   "--colour",
+                                   "stray"}) {
             QString message;
             QVERIFY2(!parse(line, &message), qPrintable(line));
-            QVERIFY2(message.contains(line.section(' ', 0, 0).remove("--")), qPrintable(message));
+            QVERIFY2(message.contains(line.section(' ', 0, 0).section('=', 0, 0).remove("--")), qPrintable(message));
         }
     }
 

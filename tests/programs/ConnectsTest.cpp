@@ -31,6 +31,13 @@ class ConnectsTest : public QObject {
     QString m_display;
     QString m_port;
 
+    [[nodiscard]] bool offerUpdate(const QStringList &options)
+    {
+        const QMap<QString, QString> places{{"VELKORA_HALL_DATA", m_folder->filePath("hall")},
+                                            {"VELKORA_UPDATE_KEYS", m_folder->path()}};
+        return Program(OFFER_SCRIPT, options, places).exitStatus() == 0;
+    }
+
     [[nodiscard]] bool startHall()
     {
         m_hall.emplace(HALL_PROGRAM, QStringList{"--port", m_port, "--data", m_folder->filePath("hall")});
@@ -40,7 +47,7 @@ class ConnectsTest : public QObject {
         return true;
     }
 
-    void startClient()
+    void startClient(const QStringList &options = {})
     {
         const QString size = QString("%1x%2").arg(windowWidth).arg(windowHeight);
         const QStringList arguments{"--data=" + m_folder->filePath("client"), "--server=127.0.0.1:" + m_port,
@@ -51,7 +58,7 @@ class ConnectsTest : public QObject {
             {"DBUS_SESSION_BUS_ADDRESS", "disabled:"}, // keeps it out of the developer's keyring
             {"QT_LOGGING_RULES", "velkora.*=true"},
         };
-        m_client.emplace(CLIENT_PROGRAM, arguments, environment);
+        m_client.emplace(CLIENT_PROGRAM, arguments + options, environment);
     }
 
     /// Repeats the input until the client has taken it: a screen is logged before it is drawn.
@@ -118,6 +125,30 @@ private slots:
         QVERIFY(m_client->prints("close LoadingOfflineLayer"));
         QVERIFY(m_hall->prints("login of type 2\n"));
         QVERIFY(m_client->prints("logged in as"));
+    }
+
+    void theProgramOutlivesTheRestartAfterAnUpdate()
+    {
+        QVERIFY(QDir().mkpath(m_folder->filePath("changes/pictures")));
+        QVERIFY(QFile(m_folder->filePath("changes/pictures/new.svg")).open(QIODevice::WriteOnly));
+        QVERIFY(offerUpdate({m_folder->filePath("changes")}));
+        QFile key(m_folder->filePath("public.hex"));
+        QVERIFY(key.open(QIODevice::ReadOnly));
+
+        startClient({"--check-updates", "--update-key", key.readAll()});
+        QVERIFY(m_client->prints("restart"));
+        QVERIFY(m_client->prints("enterScene LoginPart"));
+        QVERIFY(press(guestButton));
+        QVERIFY(m_client->prints("enterScene PlatformLobbyPart"));
+    }
+
+    void decliningAForcedUpdateEndsWithStatusOne()
+    {
+        QVERIFY(offerUpdate({"--store", "forced"}));
+        startClient({"--check-updates"});
+        QVERIFY(m_client->prints("open LBTipsLayer"));
+        QVERIFY(input("windowfocus --sync key Escape", "endToScript"));
+        QCOMPARE(m_client->exitStatus(), 1);
     }
 
     void quittingEndsWithStatusZero()

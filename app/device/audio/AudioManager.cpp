@@ -26,8 +26,8 @@ double storedVolume(const Settings &settings, const QString &key, double fallbac
 
 } // namespace
 
-AudioManager::AudioManager(Settings &settings, std::unique_ptr<AudioOutput> output)
-    : m_settings(settings), m_output(std::move(output))
+AudioManager::AudioManager(Settings &settings, std::unique_ptr<AudioOutput> output, Assets assets)
+    : m_settings(settings), m_output(std::move(output)), m_assets(std::move(assets))
 {
     restoreVolumes({});
 }
@@ -41,13 +41,13 @@ void AudioManager::playSound(Sound sound)
 void AudioManager::loopSound(Sound sound)
 {
     if (sound != Sound::None)
-        m_output->playEffect(nextFileOf(sound), true);
+        m_output->playEffect(updatedOr(nextFileOf(sound)), true);
 }
 
 void AudioManager::stopSound(Sound sound)
 {
     for (const QString &file : SoundFiles::of(sound))
-        m_output->stopEffect(file);
+        m_output->stopEffect(updatedOr(file));
 }
 
 void AudioManager::playVoice(Speaker speaker, const QString &line)
@@ -69,7 +69,7 @@ void AudioManager::StopAllSound()
 void AudioManager::playMusic(Music music)
 {
     if (std::exchange(m_music, music) != music)
-        m_output->playMusic(SoundFiles::of(music));
+        m_output->playMusic(updatedOr(SoundFiles::of(music)));
 }
 
 void AudioManager::StopMusic()
@@ -147,6 +147,13 @@ void AudioManager::setMusciRatio(double ratio)
     applyVolumes();
 }
 
+/// The whole path of an update's sound, else the name of the shipped one.
+QString AudioManager::updatedOr(const QString &file) const
+{
+    const QString updated = m_assets.updated("sounds/" + file);
+    return updated.isEmpty() ? file : updated;
+}
+
 QString AudioManager::nextFileOf(Sound sound)
 {
     QStringList files = SoundFiles::of(sound);
@@ -160,7 +167,7 @@ QString AudioManager::nextFileOf(Sound sound)
 void AudioManager::playOnce(const QString &file)
 {
     if (!isSilent() && m_effectVolume > 0)
-        m_output->playEffect(file, false);
+        m_output->playEffect(updatedOr(file), false);
 }
 
 void AudioManager::restoreVolumes(const QString &keySuffix)

@@ -3,6 +3,7 @@
 #include "device/audio/AudioOutput.h"
 #include "device/audio/Sound.h"
 #include "model/Timer.h"
+#include "model/setup/Assets.h"
 
 #include <memory>
 
@@ -13,7 +14,7 @@ class AudioManager {
 public:
     static constexpr double defaultVolume = 0.6;
 
-    AudioManager(Settings &settings, std::unique_ptr<AudioOutput> output);
+    AudioManager(Settings &settings, std::unique_ptr<AudioOutput> output, Assets assets = {});
 
     void playSound(Sound sound);
     /// Until it is stopped.
@@ -57,6 +58,7 @@ public:
 
 private:
     bool isSilent() const { return m_paused || m_inBackground || m_recording; }
+    QString updatedOr(const QString &file) const;
     QString nextFileOf(Sound sound);
     void playOnce(const QString &file);
     void restoreVolumes(const QString &keySuffix);
@@ -64,6 +66,7 @@ private:
 
     Settings &m_settings;
     std::unique_ptr<AudioOutput> m_output;
+    Assets m_assets;
     double m_effectVolume = defaultVolume;
     double m_musicVolume = defaultVolume;
     double m_effectRatio = 1;

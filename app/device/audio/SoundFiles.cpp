@@ -2,6 +2,7 @@
 
 #include "model/setup/Assets.h"
 
+#include <QDir>
 #include <QFile>
 #include <QMap>
 
@@ -79,5 +80,5 @@ Sound SoundFiles::ofCue(const QString &cue)
 
 QString SoundFiles::path(const QString &file)
 {
-    return assetPath("sounds/" + file);
+    return QDir::isAbsolutePath(file) ? file : assetPath("sounds/" + file);
 }

@@ -51,7 +51,8 @@ std::optional<double> degrees(const QString &text, double limit)
 DesktopBridge::DesktopBridge(const StartOptions &options, Settings &settings)
     : m_settings(settings), m_dataFolder(options.dataFolder),
       m_deviceId(options.deviceId.isEmpty() ? storedDeviceId(options.dataFolder, settings) : options.deviceId),
-      m_position(options.position), m_voice(std::make_unique<DesktopVoiceChat>(options.dataFolder)),
+      m_position(options.position), m_netMode(options.netMode),
+      m_voice(std::make_unique<DesktopVoiceChat>(options.dataFolder)),
       m_chatApp(std::make_unique<DesktopChatApp>(options.dataFolder))
 {
 }

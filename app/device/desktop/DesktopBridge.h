@@ -18,7 +18,7 @@ public:
     void setPosition(const QString &position) { m_position = position; }
 
     DeviceInfo getDeviceInfo() const override;
-    int getNetMode() const override { return 0; }
+    int getNetMode() const override { return m_netMode; }
     int getBatteryStatus() const override;
     qint64 getTotalMemory() const override;
 
@@ -50,6 +50,7 @@ private:
     QString m_dataFolder;
     QString m_deviceId;
     QString m_position;
+    int m_netMode;
     std::unique_ptr<VoiceChat> m_voice;
     std::unique_ptr<ChatApp> m_chatApp;
 };

@@ -25,6 +25,7 @@ inline constexpr int LOBBY_GAME_ID = 0x00080700;
 inline constexpr int APP_CHANNEL_ID = 0x0D210000;
 inline constexpr char APP_CHANNEL_NAME[] = "all";
 inline constexpr int APP_CMD_VERSION = 700;
+/// Of the package. MyApp::appVersion() counts a hot update in.
 inline constexpr char APP_VERSION[] = "1.0.0.20190604_r";
 
 inline constexpr bool WRITE_LOG_TO_FILE_ENABLE = true;
@@ -39,6 +40,7 @@ namespace enUserData {
 inline constexpr char ASSETS_TOKEN[] = "ASSETS_TOKEN"; ///< the login token: in the encrypted store only
 inline constexpr char KEY_USER_ID[] = "KEY_USER_ID";
 inline constexpr char STRONG_UPDATE_FLAG[] = "STRONG_UPDATE_FLAG";
+inline constexpr char HOT_UPDATE_VERSION[] = "APP_VERSION";
 inline constexpr char WXOPEN_ID[] = "WXOPEN_ID";
 inline constexpr char ADDRESS_CODE[] = "addressCode"; ///< the region of whoever is logged in
 inline constexpr char AGREEMENT[] = "AGREEMENT";
@@ -67,6 +69,8 @@ struct Switches {
     bool QUICK_LOGIN = false;                    ///< a developer's login, past the social and phone logins
     bool TEST_MODE = true;                       ///< the servers picked at launch are the test environment's
     bool ISYN = false;                           ///< the card game's other set of rule tables
+    bool pickServers = false;                    ///< the test environment begins with the server picker
+    int ENV_VALUE = 0;                           ///< the Environment, or that of the servers picked at launch
     int LOGIN_FLAG = 0;                          ///< the login answers of this run
     bool advertShown = false;
 };

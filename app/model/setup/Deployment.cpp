@@ -1,5 +1,7 @@
 #include "model/setup/Deployment.h"
 
+#include "model/update/UpdateManifest.h"
+
 #include <QFileInfo>
 #include <QSettings>
 #include <QUrl>
@@ -18,16 +20,18 @@ class Section {
 public:
     Section(const QSettings &file, Environment environment) : m_file(file), m_name(environmentNames()[environment]) {}
 
-    QList<ServerEntry> servers()
+    QList<ServerEntry> servers(const QString &key = "servers", const QList<ServerEntry> &fallback = {})
     {
+        if (list(key).isEmpty() && !fallback.isEmpty())
+            return fallback;
         QList<ServerEntry> servers;
-        for (const QString &text : list("servers")) {
+        for (const QString &text : list(key)) {
             const auto server = ServerEntry::parse(text);
-            check(server.has_value(), "servers", "must list HOST:PORT or tls://HOST:PORT");
+            check(server.has_value(), key, "must list HOST:PORT or tls://HOST:PORT");
             if (server)
                 servers << *server;
         }
-        check(!servers.isEmpty(), "servers", "is missing");
+        check(!servers.isEmpty(), key, "is missing");
         return servers;
     }
 
@@ -55,6 +59,13 @@ public:
     {
         check(list(key).size() <= 1, key, "has a comma and must stand in double quotes");
         return list(key).value(0);
+    }
+
+    QByteArray publicKey(const QString &key)
+    {
+        const QByteArray bytes = UpdateManifest::readPublicKey(list(key).join(','));
+        check(list(key).isEmpty() || !bytes.isEmpty(), key, "must have 64 hexadecimal digits");
+        return bytes;
     }
 
     quint8 mask(const QString &key)
@@ -103,6 +114,10 @@ std::optional<Deployment> Deployment::read(const QString &file, Environment envi
     Deployment deployment{.environment = environment, .servers = section.servers()};
     for (const Environment other : environmentNames().keys())
         deployment.serverLists[other] = Section(settings, other).servers();
+    if (environment == Environment::Test) {
+        deployment.outsideTestServers = section.servers("outsideTestServers", deployment.servers);
+        deployment.inHouseTestServers = section.servers("inHouseTestServers", deployment.servers);
+    }
     for (const auto &[key, host] : WEB_HOSTS)
         deployment.web.*host = section.webHost(key);
     deployment.web.cityNews = section.webHosts("cityNews");
@@ -113,6 +128,8 @@ std::optional<Deployment> Deployment::read(const QString &file, Environment envi
     deployment.shareBanner = section.webHosts("shareBanner").value(0);
     deployment.web.weather = section.webHosts("weather").value(0);
     deployment.weatherKey = section.secret("weatherKey");
+    deployment.updatePublicKey = section.publicKey("updatePublicKey");
+    deployment.storePage = section.webHosts("storePage").value(0);
     deployment.lineMask1 = section.mask("lineMask1");
     deployment.lineMask2 = section.mask("lineMask2");
 
@@ -126,6 +143,7 @@ void Deployment::useHall(const QString &host, quint16 gamePort, quint16 webPort)
     servers = {{host, gamePort, ServerEntry::typeOf(host)}};
     for (const Environment other : environmentNames().keys())
         serverLists[other] = servers;
+    outsideTestServers = inHouseTestServers = servers;
 
     QUrl base;
     base.setScheme("http");

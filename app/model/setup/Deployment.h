@@ -25,6 +25,8 @@ struct Deployment {
     Environment environment = Environment::Production;
     QList<ServerEntry> servers;
     QMap<Environment, QList<ServerEntry>> serverLists; ///< of all environments, for the developers' server picker
+    QList<ServerEntry> outsideTestServers;             ///< two more for the picker
+    QList<ServerEntry> inHouseTestServers;
     WebHosts web;
 
     /// Empty when the file has none: a request that needs the key is then not sent.
@@ -35,6 +37,8 @@ struct Deployment {
     /// These may be empty too.
     QString shareBanner; ///< the address of the picture that goes with a shared link
     QString weatherKey;
+    QByteArray updatePublicKey; ///< without it no hot update is taken
+    QString storePage;          ///< for a store update that names no address
 
     QString socialAppId; ///< the app's id on the social network
 

@@ -3,6 +3,7 @@
 #include "model/setup/Assets.h"
 #include "model/setup/Deployment.h"
 #include "model/texts/LangUtil.h"
+#include "model/update/UpdateManifest.h"
 
 #include <QCommandLineParser>
 #include <QStandardPaths>
@@ -31,6 +32,7 @@ bool takeServer(StartOptions &options, const QString &value)
 bool takeEnvironment(StartOptions &options, const QString &value)
 {
     options.environment = environmentNames().key(value);
+    options.pickServers = options.environment == Environment::Test;
     return environmentNames().values().contains(value);
 }
 
@@ -69,6 +71,25 @@ bool takeSize(StartOptions &options, const QString &value)
     return sides.size() == 2 && fits(options.windowSize.width()) && fits(options.windowSize.height());
 }
 
+bool takeCheckUpdates(StartOptions &options, const QString &)
+{
+    options.checkUpdates = true;
+    return true;
+}
+
+bool takeNetMode(StartOptions &options, const QString &value)
+{
+    bool isNumber = false;
+    options.netMode = value.toUShort(&isNumber);
+    return isNumber;
+}
+
+bool takeUpdateKey(StartOptions &options, const QString &value)
+{
+    options.updateKey = UpdateManifest::readPublicKey(value);
+    return !options.updateKey.isEmpty();
+}
+
 bool takeTools(StartOptions &options, const QString &value)
 {
     options.tools << value.split(',');
@@ -77,7 +98,7 @@ bool takeTools(StartOptions &options, const QString &value)
 
 struct Option {
     const char *name;
-    const char *form;
+    const char *form; ///< empty for an option without a value
     const char *meaning;
     bool (*take)(StartOptions &, const QString &value); ///< false for a value that is wrong
     bool forTesters = false;
@@ -88,18 +109,29 @@ constexpr Option OPTIONS[] = {
     {"settings", "FILE", "The file with servers, web hosts and keys; by default that for this machine's hall.",
      takeText<&StartOptions::settingsFile>},
     {"server", "HOST:PORT", "A hall to use instead; its web services are on the next port.", takeServer},
-    {"environment", "production|pre-release|test", "The section of the settings file; by default production.",
-     takeEnvironment},
+    {"environment", "production|pre-release|test",
+     "The section of the settings file; by default production. With test you pick the servers.", takeEnvironment},
     {"language", "en|in-2|in-1|cn", "English, Hindi, Tamil or Chinese, in place of the stored choice.", takeLanguage},
     {"device-id", "ID", "The id of the device, by which a guest is known.", takeText<&StartOptions::deviceId>},
     {"position", "LAT,LON|@FILE", "Where the device is, in degrees. A file is read anew each time.", takePosition},
     {"social", "success|refuse|cancel", "What the stand-in for the social network answers; by default success.",
      takeSocial},
     {"size", "WxH", "The size of the window in pixels, such as 450x800.", takeSize},
+    {"check-updates", "", "Asks the hall for updates before the login.", takeCheckUpdates},
+    {"net-mode", "NUMBER", "The kind of network that the device reports; 2 is mobile data.", takeNetMode},
+    {"update-key", "HEX", "The public key of hot updates, in place of that in the settings file.", takeUpdateKey},
     {"tools", "overlay", "Test environment only: shows the test control over lobby and table.", takeTools, true},
     {"open", "ID", "Test environment only: opens that Part over the lobby, or over the table if it belongs there.",
      takeText<&StartOptions::partToOpen>, true},
 };
+
+/// An option that takes no value has one empty one where it is given.
+QStringList valuesOf(const Option &option, const QCommandLineParser &parser)
+{
+    if (*option.form)
+        return parser.values(option.name);
+    return parser.isSet(option.name) ? QStringList(QString()) : QStringList();
+}
 
 QString helpText()
 {
@@ -133,7 +165,7 @@ std::optional<StartOptions> StartOptions::parse(const QStringList &arguments, QS
                              QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/velkora",
                          .settingsFile = assetPath("settings/development.ini")};
     for (const Option &option : OPTIONS) {
-        for (const QString &value : parser.values(option.name)) {
+        for (const QString &value : valuesOf(option, parser)) {
             if (!option.take(options, value))
                 return stop(QString("--%1 takes %2, not '%3'.").arg(option.name, option.form, value));
         }

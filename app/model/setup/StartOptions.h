@@ -19,6 +19,11 @@ struct StartOptions {
     QSize windowSize;           ///< not valid unless given
     QStringList tools;          ///< the testers' tools to switch on; only in the test environment
     QString partToOpen;         ///< the id of a Part that a tester wants to see; only in the test environment
+    bool checkUpdates = false;
+    int netMode = 0;           ///< 2 is mobile data
+    QByteArray updateKey;      ///< in place of the settings' updatePublicKey
+    bool pickServers = false;  ///< parse() sets it for the test environment
+    bool packageAlone = false; ///< an installed update isn't laid over; set by Client
 
     /// `arguments` begin with the program's name. Without a result, `message` is the complaint or the help asked for.
     static std::optional<StartOptions> parse(const QStringList &arguments, QString *message);

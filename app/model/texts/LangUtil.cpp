@@ -17,7 +17,10 @@ constexpr char CHOICE_KEY[] = "LANG_TYPE_CHOICE";
 
 } // namespace
 
-LangUtil::LangUtil(Environment environment) : m_environment(environment), m_langType(ENGLISH) {}
+LangUtil::LangUtil(Environment environment, Assets assets)
+    : m_environment(environment), m_assets(std::move(assets)), m_langType(ENGLISH)
+{
+}
 
 QStringList LangUtil::shipped()
 {
@@ -109,7 +112,7 @@ const QString *LangUtil::findIn(const QString &table, const QString &language, c
 {
     const auto [entry, isNew] = m_tables.try_emplace({table, language});
     if (isNew)
-        entry->second = readLanguageFile(table, language);
+        entry->second = readLanguageFile(table, language, m_assets);
     const auto text = entry->second.constFind(key);
     return text == entry->second.cend() ? nullptr : &*text;
 }

@@ -17,7 +17,7 @@ public:
         QString name; ///< in its own script
     };
 
-    explicit LangUtil(Environment environment);
+    explicit LangUtil(Environment environment, Assets assets = {});
 
     /// The keys of all languages that have texts: "en", "in-2" (Hindi), "in-1" (Tamil), "cn".
     static QStringList shipped();
@@ -52,6 +52,7 @@ private:
     const QString *findIn(const QString &table, const QString &language, const QString &key) const;
 
     Environment m_environment;
+    Assets m_assets;
     QString m_langType;
     bool m_subGameLayer = false;
     mutable std::map<std::pair<QString, QString>, TextsByKey> m_tables; ///< each is read when it is first needed

@@ -38,12 +38,14 @@ void addColonVariants(TextsByKey &texts)
 
 } // namespace
 
-TextsByKey readLanguageFile(const QString &table, const QString &language)
+TextsByKey readLanguageFile(const QString &table, const QString &language, const Assets &assets)
 {
     TextsByKey texts;
-    QFile file(QString(":/texts/%1.%2.json").arg(table, language));
-    if (file.open(QIODevice::ReadOnly))
-        collect(texts, {}, QJsonDocument::fromJson(file.readAll()).object());
+    const QString name = QString("texts/%1.%2.json").arg(table, language);
+    for (const QString &place : {QString(":/" + name), assets.updated(name)}) {
+        if (QFile file(place); !place.isEmpty() && file.open(QIODevice::ReadOnly))
+            collect(texts, {}, QJsonDocument::fromJson(file.readAll()).object());
+    }
     if (table == "lobby")
         addColonVariants(texts);
     return texts;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "model/setup/Assets.h"
+
 #include <QHash>
 #include <QString>
 
@@ -7,5 +9,6 @@
 /// a list count from 1: "cardTypes.1".
 using TextsByKey = QHash<QString, QString>;
 
-/// `table` is "lobby", "table" or "shared". Empty for a file that isn't shipped.
-TextsByKey readLanguageFile(const QString &table, const QString &language);
+/// `table` is "lobby", "table" or "shared". Empty for a file that isn't shipped. An update's texts lie over the
+/// package's, key by key.
+TextsByKey readLanguageFile(const QString &table, const QString &language, const Assets &assets = {});

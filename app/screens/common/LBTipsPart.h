@@ -34,9 +34,9 @@ public:
     bool isDanger() const { return m_tips.danger; }
 
     /// Only for a box that was opened with `isCloseLayer`. Inside a callback it decides about that very press.
-    void setCloseLayer(bool close);
+    Q_INVOKABLE void setCloseLayer(bool close);
     /// Remembers not to ask again before this game's updates, if the player has ticked that.
-    void setGameUpTips(GameId gameId);
+    Q_INVOKABLE void setGameUpTips(GameId gameId);
     /// A second line under the message.
     void showTwoContent(const QString &content, const QColor &color);
     void notScroll();

@@ -1,12 +1,15 @@
 #pragma once
 
+#include "screens/launch/ServerPicker.h"
 #include "shell/PartBase.h"
 
-/// The first screen of every run. It asks for the language if none is known, then has the network started.
+/// The first screen of every run. It lets a developer pick the servers, asks for the language if none is known, then
+/// has the network started.
 class LaunchScreenPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("")
+    Q_PROPERTY(ServerPicker *picker MEMBER m_picker CONSTANT)
 
 public:
     explicit LaunchScreenPart(PartBase *owner);
@@ -14,5 +17,9 @@ public:
 private:
     void prepare(const std::any &data) override;
     void onActivate() override;
-    void goStart();
+    void showIPPanel(bool bFlag);
+    void startWith(const ServerList &list);
+    void goStart(const QList<ServerEntry> &iplist = {});
+
+    ServerPicker *m_picker;
 };

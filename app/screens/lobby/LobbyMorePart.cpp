@@ -16,7 +16,7 @@ QString LobbyMorePart::gold() const
 
 QString LobbyMorePart::version() const
 {
-    return text("version_text", {APP_VERSION});
+    return text("version_text", {app().appVersion()});
 }
 
 void LobbyMorePart::onUserClick()

@@ -22,12 +22,12 @@ constexpr QSize posterSize(720, 960);
 constexpr QRect nameArea(120, 160, 480, 68);
 constexpr QRect codeArea(160, 360, 400, 400);
 
-QImage poster(const QImage &qrCode)
+QImage poster(const Assets &assets, const QImage &qrCode)
 {
-    QImage picture = cutToShape(QImage(PictureFolder::path("felt.jpg")), posterSize, 0);
+    QImage picture = cutToShape(QImage(PictureFolder::path(assets, "felt.jpg")), posterSize, 0);
     QPainter painter(&picture);
-    painter.drawImage(nameArea, drawnPicture("wordmark", nameArea.size()));
-    painter.drawImage(codeArea, qrCode.isNull() ? drawnPicture("emblem", codeArea.size()) : qrCode);
+    painter.drawImage(nameArea, drawnPicture(assets, "wordmark", nameArea.size()));
+    painter.drawImage(codeArea, qrCode.isNull() ? drawnPicture(assets, "emblem", codeArea.size()) : qrCode);
     painter.end();
     return picture;
 }
@@ -46,7 +46,7 @@ void shareLobbyPicture(PartBase &lobby)
 
     lobby.schedulerFuncOnce(timeForQrCode, [&app, loader, qrAddress] {
         const QString file = QDir(app.dataFolder()).filePath("share_lobby.jpg");
-        if (poster(loader->cached(qrAddress)).save(file))
+        if (poster(app.assets(), loader->cached(qrAddress)).save(file))
             app.bridge().chatApp().shareImgToWx(file, ChatApp::Target::Chat);
     });
 }

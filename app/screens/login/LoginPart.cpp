@@ -35,9 +35,9 @@ LoginPart::LoginPart(PartBase *owner) : PartBase(owner)
     expectAnswer(REQ_LOGIN, {ACK_LOGIN}, Wait::WithSpinner);
 }
 
-QString LoginPart::version()
+QString LoginPart::version() const
 {
-    return QString("%1(%2)").arg(APP_VERSION, APP_CHANNEL_NAME);
+    return QString("%1(%2)").arg(app().appVersion(), APP_CHANNEL_NAME);
 }
 
 void LoginPart::backEvent()

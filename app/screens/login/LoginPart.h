@@ -19,7 +19,7 @@ class LoginPart : public PartBase {
 public:
     explicit LoginPart(PartBase *owner);
 
-    static QString version();
+    QString version() const;
     void backEvent() override;
 
 public slots:

@@ -86,7 +86,7 @@ void EnterSubGamePart::startGame(Entry entry)
         return;
     }
     m_entry = std::move(entry);
-    app().crashReport().setCrashUserIdAndTag(APP_VERSION, QString("SubGame_%1").arg(m_entry.gameId));
+    app().crashReport().setCrashUserIdAndTag(app().appVersion(), QString("SubGame_%1").arg(m_entry.gameId));
     await(Step::Probe);
     requests().sendReconnectReq();
 }

@@ -1,5 +1,6 @@
 #include "tools/share/ShareTestCase.h"
 
+#include "model/setup/Assets.h"
 #include "ui/PictureFolder.h"
 
 #include <QDir>
@@ -61,7 +62,7 @@ QList<Case> allCases()
 } // namespace
 
 ShareTestCase::ShareTestCase(ChatApp &chatApp, const LangUtil &texts, const QString &link, const QString &dataFolder)
-    : m_chatApp(chatApp), m_texts(texts), m_link(link), imgPaths{pictureName, PictureFolder::path("felt.jpg"),
+    : m_chatApp(chatApp), m_texts(texts), m_link(link), imgPaths{pictureName, PictureFolder::path({}, "felt.jpg"),
                                                                  QDir(dataFolder).absoluteFilePath(pictureName)}
 {
 }

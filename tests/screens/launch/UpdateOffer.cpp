@@ -1,0 +1,70 @@
+#include "UpdateOffer.h"
+
+#include "device/storage/WholeFile.h"
+#include "model/texts/LangUtil.h"
+
+#include <QProcess>
+
+UpdateOffer::UpdateOffer() : m_hall({.dataFolder = m_folder.filePath("hall")})
+{
+    offer("0", {}); // makes the keys
+    run(OFFER_SCRIPT, {"--withdraw"});
+}
+
+StartOptions UpdateOffer::options() const
+{
+    return {.checkUpdates = true, .updateKey = QByteArray::fromHex(readWholeFile(m_folder.filePath("public.hex")))};
+}
+
+void UpdateOffer::offer(const QString &version, const Files &files, const QStringList &more)
+{
+    const QTemporaryDir changes;
+    for (const auto &[path, content] : files.asKeyValueRange()) {
+        QDir().mkpath(QFileInfo(changes.filePath(path)).path());
+        writeWholeFile(changes.filePath(path), content);
+    }
+    run(OFFER_SCRIPT, QStringList{"--version", version, changes.path()} + more);
+}
+
+void UpdateOffer::signManifest(const QByteArray &json)
+{
+    writeWholeFile(m_folder.filePath("unsigned"), json);
+    const QByteArray signature =
+        run("openssl", {"pkeyutl", "-sign", "-rawin", "-inkey", m_folder.filePath("private.pem"), "-in",
+                        m_folder.filePath("unsigned")});
+    writeWholeFile(served("manifest"), signature.toHex() + '\n' + json);
+}
+
+QByteArray UpdateOffer::layoutWith(const QString &layout, const QByteArray &item)
+{
+    QByteArray source = readWholeFile(":/qt/qml/Velkora/" + layout + ".qml");
+    return source.insert(source.indexOf(" {\n") + 3, item + '\n');
+}
+
+QByteArray UpdateOffer::run(const QString &program, const QStringList &arguments) const
+{
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    environment.insert("VELKORA_HALL_DATA", m_folder.filePath("hall"));
+    environment.insert("VELKORA_UPDATE_KEYS", m_folder.path());
+    QProcess process;
+    process.setProcessEnvironment(environment);
+    process.start(program, arguments);
+    if (!process.waitForFinished(-1) || process.exitCode() != 0)
+        qFatal("%s failed: %s", qPrintable(program), process.readAllStandardError().constData());
+    return process.readAllStandardOutput();
+}
+
+bool comesTo(TestClient &client, const std::function<bool()> &condition)
+{
+    return passUntil([&] { return condition() || (client.awaitWebReplies() && condition()); });
+}
+
+bool reachesLogin(TestClient &client)
+{
+    return comesTo(client, [&] { return client.scene() == "LoginPart"; });
+}
+
+bool shows(TestClient &client, const QString &textKey)
+{
+    return comesTo(client, [&] { return client.reads(client.app().texts().text(textKey)); });
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "support/ScreenTest.h"
+
+/// A hall with a data folder, at which updates are offered by the real script.
+class UpdateOffer {
+public:
+    using Files = QMap<QString, QByteArray>;
+
+    UpdateOffer();
+
+    hall::Hall &hall() { return m_hall; }
+    /// Of a client that checks for updates and knows the key.
+    StartOptions options() const;
+
+    void offer(const QString &version, const Files &files, const QStringList &more = {});
+    /// Puts a manifest with any content, but truly signed, in place of the offer's.
+    void signManifest(const QByteArray &json);
+    /// Where the hall has a file of the offer.
+    QString served(const QString &path) const { return m_folder.filePath("hall/update/" + path); }
+    int downloads(const QString &path) { return m_hall.webLevers().count("/update/" + path); }
+
+    /// The package's layout "Module/Name" with one more item in front of its others.
+    static QByteArray layoutWith(const QString &layout, const QByteArray &item);
+
+private:
+    QByteArray run(const QString &program, const QStringList &arguments) const;
+
+    QTemporaryDir m_folder;
+    hall::Hall m_hall;
+};
+
+/// These let the Clock run, but not while a download is on its way.
+[[nodiscard]] bool comesTo(TestClient &client, const std::function<bool()> &condition);
+[[nodiscard]] bool reachesLogin(TestClient &client);
+[[nodiscard]] bool shows(TestClient &client, const QString &textKey);
