@@ -10,6 +10,7 @@ fail() {
     exit 1
 }
 
+# install_missing_packages [LIST...]: those of packages.txt and of any further lists.
 install_missing_packages() {
     if ! command -v dpkg-query >/dev/null; then
         [ -d "$build" ] || echo "This is not Debian: install the likes of scripts/packages.txt yourself." >&2
@@ -17,7 +18,7 @@ install_missing_packages() {
     fi
 
     local wanted installed missing as_root=()
-    wanted=$(grep -v -e '^#' -e '^$' "$root/scripts/packages.txt" | sort)
+    wanted=$(grep -hv -e '^#' -e '^$' "$root/scripts/packages.txt" "$@" | sort)
     installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null |
         sed -n 's/^installed //p' | sort -u) || true
     missing=$(comm -23 <(echo "$wanted") <(echo "$installed") | xargs)

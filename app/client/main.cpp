@@ -42,6 +42,7 @@ int main(int argc, char **argv)
     if (!QDir().mkpath(options->dataFolder))
         return fail("can't make the data folder " + options->dataFolder);
 
+    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts); // or the web view can't be loaded later
     QGuiApplication application(argc, argv);
     if (WRITE_LOG_TO_FILE_ENABLE)
         Log::start(options->dataFolder);

@@ -78,6 +78,8 @@ public:
     virtual bool getImageByAlbum(QObject *context, std::function<void(QString)> callback) = 0;
     /// Hands a web address to the browser; any other address is refused.
     bool openUrl(const QUrl &url);
+    /// Why no web page can be shown inside the client; empty if one can.
+    virtual QString webViewObstacle() const { return {}; }
     void changeActivityOrientation(Orientation orientation);
 
     virtual VoiceChat &voice() = 0;

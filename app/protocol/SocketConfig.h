@@ -62,6 +62,16 @@ inline constexpr CommandId FIRST_BIND_AGENT_PUSH_MSG = 0x0103101a;
 inline constexpr CommandId MSG_GUIDE_STEP_REQ = 0x01031113;
 inline constexpr CommandId MSG_GUIDE_STEP_ACK = 0x01031114;
 
+// Mail
+inline constexpr CommandId MAIL_LIST_REQ_CMD = 0x00d00001;
+inline constexpr CommandId MAIL_LIST_RESP_CMD = 0x00d00002;
+inline constexpr CommandId MAIL_DETAILS_REQ_CMD = 0x00d00003;
+inline constexpr CommandId MAIL_DETAILS_RESP_CMD = 0x00d00004;
+inline constexpr CommandId MAIL_RECEIVED_REWARD_REQ_CMD = 0x00d00005;
+inline constexpr CommandId MAIL_RECEIVED_REWARD_RESP_CMD = 0x00d00006;
+inline constexpr CommandId MAIL_DETELE_REQ_CMD = 0x00d00007;
+inline constexpr CommandId MAIL_DETELE_RESP_CMD = 0x00d00008;
+
 // Red points
 inline constexpr CommandId SERVER_PUSH_RED_POINT_CMD = 0x01060001;
 inline constexpr CommandId CLOSE_RED_POINT_REQ_CMD = 0x01060002;

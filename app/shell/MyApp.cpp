@@ -16,6 +16,7 @@
 #include "net/SocketManager.h"
 #include "shell/ConnectionWatch.h"
 #include "shell/CrashReport.h"
+#include "shell/MailCenter.h"
 #include "shell/PartBase.h"
 #include "shell/PartConfig.h"
 #include "shell/RedPointCenter.h"
@@ -107,6 +108,13 @@ EventManager &MyApp::events() { return m_services->events; }
 PartConfig &MyApp::partConfig() { return m_services->partConfig; }
 Stage &MyApp::stage() { return m_services->stage; }
 // clang-format on
+
+MailCenter &MyApp::mailCenter()
+{
+    if (!m_mailCenter)
+        m_mailCenter = std::make_unique<MailCenter>(getNetManager(), getGameUser());
+    return *m_mailCenter;
+}
 
 bool MyApp::startConnectNet()
 {

@@ -17,6 +17,7 @@ class GameUser;
 class HttpConfig;
 class HttpManager;
 class LangUtil;
+class MailCenter;
 class NativeBridge;
 class PartBase;
 class PartConfig;
@@ -63,6 +64,7 @@ public:
     StorageModule &getStorageModule();
     CrashReport &crashReport();
     RedPointCenter &redPoints() { return *m_redPoints; }
+    MailCenter &mailCenter(); ///< made when it is first asked for
     EventManager &events();
     PartConfig &partConfig();
     Stage &stage();
@@ -133,6 +135,7 @@ private:
     std::unique_ptr<PartBase> m_root;
     std::unique_ptr<ConnectionWatch> m_connection;
     std::unique_ptr<RedPointCenter> m_redPoints;
+    std::unique_ptr<MailCenter> m_mailCenter;
     QString m_appVersion;
     QString m_webViewKeyWord;
     bool m_redPacketShared = false;

@@ -2,6 +2,7 @@
 
 #include <QPointF>
 #include <QString>
+#include <chrono>
 #include <functional>
 #include <optional>
 
@@ -35,6 +36,26 @@ struct ToastData {
     QString content;
     ToastLength length = ToastLength::LENGTH_QUICK;
     std::optional<QPointF> position; ///< of its middle, in design units
+};
+
+/// One row for the stack of toasts, "ScrollToastPart". A time that is given holds for all later rows, of any stack.
+struct ScrollToast {
+    QString context = "nil";
+    std::optional<std::chrono::milliseconds> showTime;
+    std::optional<std::chrono::milliseconds> moveTime;
+    bool top = false; ///< otherwise in the middle
+};
+
+/// The alert, "AlertDialogPart". It isn't shown without kind, title and content.
+struct Alert {
+    enum Kind { TextOnly = 1, Ok, OkAndCancel };
+
+    int itype = 0;
+    std::optional<QString> title;
+    std::optional<QString> content;
+    std::function<void()> ok; ///< also after the timed close; the back key runs neither
+    std::function<void()> cancle;
+    std::optional<std::chrono::milliseconds> showtime; ///< until it closes by itself
 };
 
 /// The language chooser, "LangChoicePart".

@@ -1,6 +1,7 @@
 #include "ui/LoadedPicture.h"
 
 #include "net/PictureLoader.h"
+#include "ui/GrayEffect.h"
 #include "ui/Painting.h"
 #include "ui/Ui.h"
 
@@ -10,6 +11,7 @@ LoadedPicture::LoadedPicture(QQuickItem *parent) : QQuickPaintedItem(parent)
 {
     setFlag(ItemHasContents, false); // or it would get a canvas of its size, to stay empty
     connect(this, &LoadedPicture::radiusChanged, this, [this] { update(); });
+    connect(this, &LoadedPicture::greyChanged, this, [this] { update(); });
 }
 
 void LoadedPicture::setAddress(const QString &address)
@@ -30,7 +32,8 @@ void LoadedPicture::setAddress(const QString &address)
 void LoadedPicture::paint(QPainter *painter)
 {
     const QSize pixels = painter->deviceTransform().mapRect(boundingRect()).size().toSize();
-    painter->drawImage(boundingRect(), cutToShape(m_picture, pixels, m_radius * pixels.width() / width()));
+    const QImage cut = cutToShape(m_picture, pixels, m_radius * pixels.width() / width());
+    painter->drawImage(boundingRect(), m_grey ? withGrayEffect(cut) : cut);
 }
 
 void LoadedPicture::show(const QImage &picture)

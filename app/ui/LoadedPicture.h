@@ -10,6 +10,7 @@ class LoadedPicture : public QQuickPaintedItem {
     QML_ELEMENT
     Q_PROPERTY(QString address READ address WRITE setAddress NOTIFY addressChanged)
     Q_PROPERTY(qreal radius MEMBER m_radius NOTIFY radiusChanged)
+    Q_PROPERTY(bool grey MEMBER m_grey NOTIFY greyChanged)
     Q_PROPERTY(bool ready READ isReady NOTIFY pictureChanged)
     Q_PROPERTY(qreal aspect READ aspect NOTIFY pictureChanged)
 
@@ -27,6 +28,7 @@ public:
 signals:
     void addressChanged();
     void radiusChanged();
+    void greyChanged();
     void pictureChanged();
 
 private:
@@ -34,6 +36,7 @@ private:
 
     QString m_address;
     qreal m_radius = 0;
+    bool m_grey = false;
     QImage m_picture;
     std::unique_ptr<QObject> m_request; // goes with its address, and a late answer with it
 };

@@ -2,8 +2,10 @@
 
 #include "net/PictureLoader.h"
 #include "shell/Stage.h"
+#include "ui/GrayEffect.h"
 #include "ui/Painting.h"
 
+#include <QImageReader>
 #include <QQmlEngine>
 #include <QQuickImageProvider>
 
@@ -44,6 +46,18 @@ QImage paintRound(const Assets &assets, const QString &name, QSize size)
     return cutToShape(square, square.size(), square.width() / 2.0);
 }
 
+/// "image://grey/ADDRESS", with the address of a file or one of the two above
+QImage paintGrey(const Assets &assets, const QString &address, QSize size)
+{
+    const QUrl url(address);
+    if (!url.isLocalFile())
+        return withGrayEffect((url.host() == "icon" ? paintIcon : paintRound)(assets, url.path().mid(1), size));
+    QImageReader file(url.toLocalFile());
+    if (!size.isEmpty())
+        file.setScaledSize(file.size().scaled(size, Qt::KeepAspectRatioByExpanding));
+    return withGrayEffect(file.read());
+}
+
 } // namespace
 
 void installUi(QQmlEngine &engine, PictureLoader &pictures)
@@ -52,6 +66,7 @@ void installUi(QQmlEngine &engine, PictureLoader &pictures)
     const Assets &assets = Stage::of(&engine).assets();
     engine.addImageProvider("icon", new PaintedImages(paintIcon, assets));
     engine.addImageProvider("round", new PaintedImages(paintRound, assets));
+    engine.addImageProvider("grey", new PaintedImages(paintGrey, assets));
 }
 
 const Assets &assetsOf(const QObject *item)

@@ -1,6 +1,5 @@
 #include "table/state/CardPart.h"
 #include "table/state/GameVerInfo.h"
-#include "table/state/GrayEffect.h"
 #include "table/state/JettonFactory.h"
 #include "table/state/TableFormat.h"
 #include "table/state/TableSeats.h"
@@ -182,15 +181,6 @@ private slots:
         const QString digits = QString::asprintf("%02d%02d%02d%04d", fields[0].toInt(), fields[1].toInt(),
                                                  fields[2].toInt(), fields[3].toInt());
         QCOMPARE(GameVerInfo::getGameVersionNumber(), digits.toInt());
-    }
-
-    void greysAPictureAndKeepsItsAlpha()
-    {
-        QImage white(2, 2, QImage::Format_ARGB32);
-        white.fill(qRgba(255, 255, 255, 100));
-        white.setPixel(0, 0, qRgb(0, 255, 0));
-        QCOMPARE(withGrayEffect(white).pixel(1, 1), qRgba(143, 143, 143, 100));
-        QCOMPARE(withGrayEffect(white).pixel(0, 0), qRgb(38, 38, 38));
     }
 };
 

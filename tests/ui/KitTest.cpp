@@ -1,7 +1,9 @@
 #include "shell/Stage.h"
 #include "support/ScreenTest.h"
 #include "support/TinyWebServer.h"
+#include "ui/GrayEffect.h"
 #include "ui/ListStatus.h"
+#include "ui/UitlShader.h"
 
 #include <QBuffer>
 #include <QQmlComponent>
@@ -97,6 +99,52 @@ private slots:
         QCOMPARE(enter("abc"), "😀😀");
         QCOMPARE(enter("a\n"), "😀😀a\n");
         QCOMPARE(box.textOf("counter"), "4/4");
+    }
+
+    void greysAPictureAndKeepsItsAlpha()
+    {
+        QImage white(2, 2, QImage::Format_ARGB32);
+        white.fill(qRgba(255, 255, 255, 100));
+        white.setPixel(0, 0, qRgb(0, 255, 0));
+        QCOMPARE(withGrayEffect(white).pixel(1, 1), qRgba(143, 143, 143, 100));
+        QCOMPARE(withGrayEffect(white).pixel(0, 0), qRgb(38, 38, 38));
+    }
+
+    void aPictureIsGreyedAndRestored_data()
+    {
+        QTest::addColumn<QString>("qml");
+        QTest::newRow("drawing") << "Picture { width: 200; height: 200; name: 'heads/head_0' }";
+        QTest::newRow("photo") << "Picture { width: 200; height: 200; source: Theme.picture('felt.jpg') }";
+        QTest::newRow("neutral head") << "HeadPicture { size: 200 }";
+        QTest::newRow("loaded head") << "HeadPicture { size: 200; address: 'WEB/red' }";
+        QTest::newRow("inside a button") << "IconButton { width: 200; height: 200; icon.name: 'plus'; scale: 8 }";
+    }
+    void aPictureIsGreyedAndRestored()
+    {
+        QFETCH(QString, qml);
+        TinyWebServer web;
+        web.answers["/red"] = pictureReply(Qt::red);
+        Sample picture(hall(), QString(qml).replace("WEB", web.base()));
+        QVERIFY(waitFor([&] { return !qml.contains("WEB") || picture.isReady(); }));
+        const QImage coloured = picture.drawn();
+        const QColor before = picture.colorAt({100, 100});
+
+        UitlShader::setAddGray(picture.piece.get());
+        const QColor grey = picture.colorAt({100, 100});
+        QCOMPARE(grey.saturation(), 0);
+        QVERIFY(qAbs(grey.red() - (0.3 * before.red() + 0.15 * before.green() + 0.11 * before.blue())) < 4);
+
+        UitlShader::setRemoveGray(picture.piece.get());
+        QCOMPARE(picture.drawn(), coloured);
+    }
+
+    void whatHasNoPictureIsNotGreyed()
+    {
+        Sample words(hall(), "BodyText { }");
+        QTest::ignoreMessage(QtWarningMsg, "node no exit sprite");
+        UitlShader::setAddGray(words.piece.get());
+        QTest::ignoreMessage(QtWarningMsg, "setRemoveGray error");
+        UitlShader::setRemoveGray(words.piece.get());
     }
 
     void aHeadIsTheNeutralFaceUntilItsOwnArrivesAndIsRound_data()

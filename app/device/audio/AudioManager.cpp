@@ -10,7 +10,6 @@ namespace {
 
 constexpr char effectVolumeKey[] = "EffectVolume";
 constexpr char musicVolumeKey[] = "MusicVolume";
-constexpr double longestClipSeconds = 600; // the length comes from another player
 
 double inRange(double volume)
 {
@@ -92,11 +91,8 @@ void AudioManager::resume()
 
 void AudioManager::autoResume(double seconds)
 {
-    const std::chrono::duration<double> length(std::min(seconds, longestClipSeconds));
-    if (!(length > m_pauseEnd.remaining()))
-        return;
-    pause();
-    m_pauseEnd.once(std::chrono::ceil<std::chrono::seconds>(length), [this] { resume(); });
+    if (m_timedPause.start(seconds, [this] { resume(); }))
+        pause();
 }
 
 void AudioManager::setInBackground(bool inBackground)

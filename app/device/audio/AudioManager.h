@@ -2,7 +2,7 @@
 
 #include "device/audio/AudioOutput.h"
 #include "device/audio/Sound.h"
-#include "model/Timer.h"
+#include "device/audio/TimedPause.h"
 #include "model/setup/Assets.h"
 
 #include <memory>
@@ -76,5 +76,5 @@ private:
     bool m_paused = false;
     bool m_inBackground = false;
     bool m_recording = false;
-    Timer m_pauseEnd;
+    TimedPause m_timedPause;
 };

@@ -148,3 +148,13 @@ bool DesktopBridge::openInBrowser(const QUrl &url)
 {
     return QDesktopServices::openUrl(url);
 }
+
+/// In both cases loading the web engine would end the program.
+QString DesktopBridge::webViewObstacle() const
+{
+    if (!QCoreApplication::testAttribute(Qt::AA_ShareOpenGLContexts))
+        return "the program was started without shared OpenGL contexts";
+    if (geteuid() == 0 && qEnvironmentVariable("QTWEBENGINE_DISABLE_SANDBOX") != "1")
+        return "its sandbox doesn't run as root";
+    return {};
+}

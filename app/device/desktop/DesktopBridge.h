@@ -41,6 +41,7 @@ public:
     void payCall(int type, const QString &order, QObject *context, std::function<void(int)> callback) override;
     void analyticsEvent(const QString &eventId, const QVariantMap &attributes) override;
     void showMessageBox(const QString &message, const QString &title) override;
+    QString webViewObstacle() const override;
 
 protected:
     bool openInBrowser(const QUrl &url) override;

@@ -1,19 +1,23 @@
 #include "screens/common/CommonParts.h"
 
+#include "screens/common/AlertDialogPart.h"
 #include "screens/common/LBLoadingPart.h"
 #include "screens/common/LBTipsPart.h"
 #include "screens/common/LangChoicePart.h"
 #include "screens/common/LoadingOfflinePart.h"
+#include "screens/common/ScrollToastPart.h"
 #include "screens/common/ToastPart.h"
 #include "screens/common/WifiAndNetPart.h"
 #include "shell/PartConfig.h"
 
 void addCommonParts(PartConfig &config)
 {
+    config.add<AlertDialogPart>("AlertDialogPart");
     config.add<LBLoadingPart>("LBLoadingPart");
     config.add<LBTipsPart>("LBTipsPart");
     config.add<LangChoicePart>("LangChoicePart");
     config.add<LoadingOfflinePart>("LoadingOfflinePart");
+    config.add<ScrollToastPart>("ScrollToastPart");
     config.add<ToastPart>("ToastPart");
     config.addToSubGame<WifiAndNetPart>("WifiAndNetPart");
 }

@@ -1,8 +1,10 @@
 #include "screens/lobby/LobbyParts.h"
 
 #include "screens/lobby/AdPart.h"
+#include "screens/lobby/LBWebViewPart.h"
 #include "screens/lobby/LobbyMorePart.h"
 #include "screens/lobby/LobbyQuickPart.h"
+#include "screens/lobby/MoreGamePart.h"
 #include "screens/lobby/MyProfilePart.h"
 #include "screens/lobby/PlatformLobbyPart.h"
 #include "screens/lobby/SettingPart.h"
@@ -14,6 +16,8 @@ void addLobbyParts(PartConfig &config)
     config.add<AdPart>("AdPart");
     config.add<LobbyQuickPart>("LobbyQuickPart");
     config.add<LobbyMorePart>("LobbyMorePart");
+    config.add<LBWebViewPart>("LBWebViewPart");
+    config.add<MoreGamePart>("MoreGamePart");
     config.add<MyProfilePart>("MyProfilePart");
     config.add<SettingPart>("SettingPart");
 }

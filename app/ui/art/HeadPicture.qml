@@ -5,6 +5,7 @@ Rounded {
     id: head
 
     property alias address: face.address
+    property alias grey: face.grey
     readonly property alias ready: face.ready
     property int size: 88
     property color ring: Theme.ivory

@@ -7,6 +7,7 @@ Item {
     property string name
     property color color: Theme.ivory
     property int size: 44
+    property bool grey
 
     implicitWidth: size
     implicitHeight: size
@@ -14,6 +15,7 @@ Item {
     Image {
         anchors.fill: parent
         sourceSize: Theme.pixels(icon.size, icon.size)
-        source: icon.name ? "image://icon/" + icon.name + "/" + String(icon.color).slice(-6) : ""
+        source: icon.name ? (icon.grey ? "image://grey/" : "") + "image://icon/" + icon.name + "/" + String(icon.color).slice(-6)
+                          : ""
     }
 }

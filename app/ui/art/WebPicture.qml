@@ -7,6 +7,7 @@ Item {
 
     property alias address: loaded.address
     property alias radius: loaded.radius
+    property alias grey: loaded.grey
     property url fallback           // from Theme.picture()
     readonly property alias ready: loaded.ready
     readonly property alias aspect: loaded.aspect   // an item of this shape shows the picture whole
@@ -15,6 +16,7 @@ Item {
         anchors.fill: parent
         visible: !loaded.ready
         source: picture.fallback
+        grey: loaded.grey
     }
     LoadedPicture {
         id: loaded

@@ -3,7 +3,7 @@
 #include <QImage>
 #include <span>
 
-/// The picture in the table's grey, which is darker than a plain one: white comes out at 56 per cent.
+/// The picture greyed out, darker than a plain grey: white comes out at 56 per cent.
 inline QImage withGrayEffect(const QImage &picture)
 {
     QImage gray = picture.convertToFormat(QImage::Format_ARGB32);
