@@ -21,6 +21,7 @@ Hall::Hall(const Options &options)
       m_levers(m_ports, m_switchboard, m_accounts), m_webServer(m_ports.web(), options.log), m_webLevers(m_webServer),
       m_logUploads(m_webServer, m_deployment.requestSigningKey),
       m_purchases(m_webServer, m_accounts, m_data, m_deployment.requestSigningKey),
+      m_records(m_webServer, m_deployment.recordServer, options.dataFolder),
       m_entrance(m_switchboard, m_accounts, maskedLineList(m_deployment)),
       m_updates(m_switchboard, m_webServer, m_data, webAddress()), m_notices(m_switchboard, m_accounts),
       m_feedback(m_webServer, m_switchboard, m_notices, m_accounts, m_data,

@@ -8,6 +8,7 @@
 #include "hall/web/FeedbackDesk.h"
 #include "hall/web/LogUploads.h"
 #include "hall/web/Purchases.h"
+#include "hall/web/RecordShelf.h"
 #include "hall/web/WebLevers.h"
 #include "hall/web/WebPaths.h"
 #include "model/setup/Assets.h"
@@ -45,6 +46,7 @@ public:
     Switchboard &switchboard() { return m_switchboard; }
     Notices &notices() { return m_notices; }
     Rooms &rooms() { return m_rooms; }
+    RecordShelf &records() { return m_records; }
     FeedbackDesk &feedback() { return m_feedback; }
     const LogUploads &logUploads() const { return m_logUploads; }
 
@@ -66,6 +68,7 @@ private:
     WebLevers m_webLevers;
     LogUploads m_logUploads;
     Purchases m_purchases;
+    RecordShelf m_records;
 
     Entrance m_entrance;
     Updates m_updates;

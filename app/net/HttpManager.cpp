@@ -16,9 +16,11 @@ namespace {
 
 Q_LOGGING_CATEGORY(lcHttp, "velkora.http")
 
-/// A query holds signatures and personal values, and the log is uploaded.
-QString forLog(const QUrl &url)
+/// A query holds signatures and personal values, the record server's path is its key, and the log is uploaded.
+QString forLog(const QUrl &url, const QUrl &recordServer)
 {
+    if (!recordServer.isEmpty() && recordServer.isParentOf(url))
+        return url.path(QUrl::FullyEncoded).mid(recordServer.path(QUrl::FullyEncoded).size());
     return url.toString(QUrl::RemoveQuery | QUrl::RemoveFragment | QUrl::RemoveUserInfo);
 }
 
@@ -154,8 +156,9 @@ HttpTransfer *HttpManager::send(const QString &tag, const QUrl &url, QObject *co
 
     auto *transfer = new HttpTransfer(sender(*m_network, HttpTransfer::request(url)), maxReplyBytes, m_network);
     connect(context, &QObject::destroyed, transfer, &QObject::deleteLater);
-    connect(transfer, &HttpTransfer::finished, context, [=](int code, const QByteArray &body) {
-        qCInfo(lcHttp).noquote() << tag << forLog(url) << "code" << code << "size" << body.size();
+    connect(transfer, &HttpTransfer::finished, context, [=, this](int code, const QByteArray &body) {
+        qCInfo(lcHttp).noquote() << tag << forLog(url, m_deployment.recordServer) << "code" << code << "size"
+                                 << body.size();
         callback(code, body);
     });
     return transfer;

@@ -66,6 +66,7 @@ MyApp::MyApp(const StartOptions &options, const Deployment &deployment, const De
     switches().QUICK_START_SUB_GAME = !options.checkUpdates;
     switches().pickServers = options.pickServers;
     switches().ENV_VALUE = int(deployment.environment);
+    switches().AUTO_TEST_RESTORE_GAME_SUPPORT = options.tools.contains("replay");
     if (!options.language.isEmpty())
         LangUtil::setDefaultType(settings(), options.language);
     texts().setLangType(texts().getDefaultType(settings()));
@@ -136,6 +137,7 @@ void MyApp::run()
         login->deactivate(); // where it shows already, it is built anew: the language may be another
         login->activate();
     }
+    initAutoTest();
 }
 
 void MyApp::startReconnectPart()
@@ -303,6 +305,12 @@ void MyApp::listenToDevice()
                                   orientation == Orientation::Landscape ? "landscape" : "portrait");
     });
     connect(&bridge().chatApp(), &ChatApp::redPacketShared, this, [this] { setShareRedPacketState(true); });
+}
+
+void MyApp::initAutoTest()
+{
+    if (PartBase *tool = switches().AUTO_TEST_RESTORE_GAME_SUPPORT ? m_root->addPart("RestoreManager") : nullptr)
+        tool->activate();
 }
 
 void MyApp::setSubGameLayer(bool laid)

@@ -128,6 +128,7 @@ private:
     struct Services;
 
     void listenToDevice();
+    void initAutoTest();
     void setSubGameLayer(bool laid);
 
     QString m_dataFolder;

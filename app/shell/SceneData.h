@@ -18,4 +18,5 @@ struct LobbyData {
 struct TableData {
     GameId gameId = 0;
     std::shared_ptr<const kyd_game_message_pb::TableInfo> tableinfo;
+    std::optional<qint64> replayedFor; ///< in a replay, the player through whose eyes it is seen
 };

@@ -70,7 +70,8 @@ void TablePart::showServerError(const QString &message)
 void TablePart::prepare(const std::any &data)
 {
     const auto entry = std::any_cast<TableData>(data);
-    m_state.line.open(entry.gameId, app().getGameUser().uid());
+    m_state.line.open(entry.gameId, entry.replayedFor.value_or(app().getGameUser().uid()),
+                      entry.replayedFor.has_value());
     m_messageGate.Clear();
     load(*entry.tableinfo);
 }
@@ -142,7 +143,8 @@ void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
 
 void TablePart::onBalance(const game_pb::UpdatePlayerPropertyMsg &update)
 {
-    app().getGameUser().setGold(update.gold());
+    if (!line().isReplay())
+        app().getGameUser().setGold(update.gold());
 }
 
 void TablePart::otherLogin()

@@ -2,6 +2,7 @@
 
 #include "model/Timer.h"
 
+#include <QRegularExpression>
 #include <QTcpServer>
 #include <QTcpSocket>
 
@@ -11,6 +12,13 @@ namespace {
 
 constexpr qsizetype maxHeadSize = 64 * 1024;
 constexpr qsizetype maxBodySize = 32 * 1024 * 1024;
+
+/// Without the record server's access segment, be it the right one or not.
+QString forLog(QString path)
+{
+    static const QRegularExpression accessSegment("^/+[0-9a-fA-F]{32}[^/]*");
+    return path.replace(accessSegment, "/...");
+}
 
 /// One request and its reply. It ends with its connection.
 class Exchange : public QObject {
@@ -99,7 +107,8 @@ WebReply WebServer::answer(const WebRequest &request) const
 {
     const WebReply reply = m_interceptor ? m_interceptor(request) : dispatch(request);
     m_log(QString("web: %1 %2: %3, %4 bytes")
-              .arg(request.method, request.path, QString::number(reply.status), QString::number(reply.body.size())));
+              .arg(request.method, forLog(request.path), QString::number(reply.status),
+                   QString::number(reply.body.size())));
     return reply;
 }
 

@@ -130,6 +130,8 @@ std::optional<Deployment> Deployment::read(const QString &file, Environment envi
     deployment.weatherKey = section.secret("weatherKey");
     deployment.updatePublicKey = section.publicKey("updatePublicKey");
     deployment.storePage = section.webHosts("storePage").value(0);
+    if (const QString address = section.webHosts("recordServer").value(0); !address.isEmpty())
+        deployment.recordServer = address + '/';
     deployment.lineMask1 = section.mask("lineMask1");
     deployment.lineMask2 = section.mask("lineMask2");
 
@@ -153,6 +155,8 @@ void Deployment::useHall(const QString &host, quint16 gamePort, quint16 webPort)
         web.*member = base.toString();
     web.weather = base.toString();
     web.cityNews.fill(base.toString());
+    if (!recordServer.isEmpty())
+        recordServer = base.toString() + QUrl(recordServer).path(QUrl::FullyEncoded);
 }
 
 const QMap<Environment, QString> &environmentNames()

@@ -39,6 +39,7 @@ struct Deployment {
     QString weatherKey;
     QByteArray updatePublicKey; ///< without it no hot update is taken
     QString storePage;          ///< for a store update that names no address
+    QString recordServer;       ///< of recorded tables, with a final slash. Its path is a key: never log it
 
     QString socialAppId; ///< the app's id on the social network
 

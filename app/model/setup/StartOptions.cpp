@@ -93,7 +93,8 @@ bool takeUpdateKey(StartOptions &options, const QString &value)
 bool takeTools(StartOptions &options, const QString &value)
 {
     options.tools << value.split(',');
-    return std::ranges::all_of(options.tools, [](const QString &tool) { return tool == "overlay"; });
+    return std::ranges::all_of(options.tools,
+                               [](const QString &tool) { return tool == "overlay" || tool == "replay"; });
 }
 
 struct Option {
@@ -120,7 +121,8 @@ constexpr Option OPTIONS[] = {
     {"check-updates", "", "Asks the hall for updates before the login.", takeCheckUpdates},
     {"net-mode", "NUMBER", "The kind of network that the device reports; 2 is mobile data.", takeNetMode},
     {"update-key", "HEX", "The public key of hot updates, in place of that in the settings file.", takeUpdateKey},
-    {"tools", "overlay", "Test environment only: shows the test control over lobby and table.", takeTools, true},
+    {"tools", "overlay,replay", "Test environment only: the test control; the tool that records and replays tables.",
+     takeTools, true},
     {"open", "ID", "Test environment only: opens that Part over the lobby, or over the table if it belongs there.",
      takeText<&StartOptions::partToOpen>, true},
 };

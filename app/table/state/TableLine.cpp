@@ -7,8 +7,9 @@
 
 using namespace TableCommands;
 
-void TableLine::open(GameId gameId, qint64 playerIndex)
+void TableLine::open(GameId gameId, qint64 playerIndex, bool isReplay)
 {
+    m_replay = isReplay;
     m_gameID = gameId;
     m_playerIndex = playerIndex;
 }
@@ -35,5 +36,6 @@ void TableLine::sendGameOperation(int opid, std::optional<qint64> opvalue, std::
 
 void TableLine::send(const google::protobuf::MessageLite &request, CommandId command, std::optional<GameId> gameId)
 {
-    m_part.sendProtoMsg(request, command, gameId.value_or(m_gameID));
+    if (!m_replay)
+        m_part.sendProtoMsg(request, command, gameId.value_or(m_gameID));
 }

@@ -13,10 +13,12 @@ class MessageLite;
 class TableLine {
 public:
     explicit TableLine(PartBase &part) : m_part(part) {}
-    void open(GameId gameId, qint64 playerIndex);
+    void open(GameId gameId, qint64 playerIndex, bool isReplay = false);
 
     GameId gameId() const { return m_gameID; }
     qint64 getSelfPlayerIndex() const { return m_playerIndex; }
+    /// The table shows a record: nothing is sent.
+    bool isReplay() const { return m_replay; }
     /// There is a connection again, but no snapshot yet.
     bool isReturning() const { return m_returning; }
     void setReturning(bool returning) { m_returning = returning; }
@@ -32,5 +34,6 @@ private:
     PartBase &m_part;
     GameId m_gameID = 0;
     qint64 m_playerIndex = 0;
+    bool m_replay = false;
     bool m_returning = false;
 };

@@ -80,7 +80,7 @@ bool ChatPart::sendTalkingInGameMsg(int msgType, std::optional<int> msgNo, const
     message.set_msgtext(msgText.toStdString());
     message.set_audio(audio.toStdString());
     message.set_audiolenth(audioLenth);
-    return sendProtoMsg(message, MSG_TALKING_IN_GAME, m_table.line().gameId());
+    return !m_table.line().isReplay() && sendProtoMsg(message, MSG_TALKING_IN_GAME, m_table.line().gameId());
 }
 
 void ChatPart::exitVoiceRoom()

@@ -60,7 +60,7 @@ void GpsPart::prepare(const std::any &data)
 {
     m_asker = std::any_cast<GpsData>(data);
     m_distances = {};
-    m_loading = true;
+    m_loading = !table().line().isReplay();
     emit changed();
 }
 
@@ -75,7 +75,7 @@ void GpsPart::sendGpsMsg()
     zhajinhua_message_pb::ShowPlayerDistanceReq request;
     request.set_playerindex(m_asker.playerIndex);
     request.set_tableid(m_asker.roomID);
-    sendProtoMsg(request, MSG_SHOW_PLAYER_DISTANCE, LOBBY_GAME_ID);
+    table().line().send(request, MSG_SHOW_PLAYER_DISTANCE, LOBBY_GAME_ID);
 }
 
 void GpsPart::ShowDistance(const ShowPlayerDistanceResp &answer)
