@@ -7,10 +7,12 @@
 #include "table/flow/HandActions.h"
 #include "table/flow/HandCourse.h"
 #include "table/flow/MessageGate.h"
+#include "table/flow/OlderRequests.h"
 #include "table/flow/RoomCommands.h"
 #include "table/flow/Seating.h"
 #include "table/flow/Settlement.h"
 #include "table/flow/TablePanels.h"
+#include "table/flow/TypedBet.h"
 #include "table/state/TableState.h"
 
 /// The card table, activated with TableData. It holds the line to the server; its members do the rest, each for one
@@ -49,6 +51,9 @@ public:
     HandCourse *hand() { return &m_hand; }
     CardPart *cards() { return &m_state.cards; }
     ActionBar *actionBar() { return &m_state.actionBar; }
+    BetLevels &betLevels() { return m_state.betLevels; }
+    TypedBet &typedBet() { return m_typedBet; }
+    OlderRequests &olderRequests() { return m_olderRequests; }
     TablePot *pot() { return &m_state.pot; }
     StepTip *tip() { return &m_state.tip; }
     Settlement *settlement() { return &m_settlement; }
@@ -84,6 +89,8 @@ private:
     TableState m_state{*this};
     MessageGate m_messageGate;
     TablePanels m_panels{*this, m_messageGate, m_state.line, m_state.room, m_state.seats, m_state.turn};
+    TypedBet m_typedBet{*this, m_state.line, m_panels};
+    OlderRequests m_olderRequests{*this, m_state, m_panels};
     HandCourse m_hand{*this, m_messageGate, m_state};
     Settlement m_settlement{*this, m_messageGate, m_state, m_hand};
     BuyInDesk m_buyIn{*this, m_messageGate, m_state.line, m_state.room, m_state.seats, m_state.turn, m_panels, m_hand};

@@ -172,6 +172,14 @@ private slots:
         QCOMPARE(UtislMath(-20'000), "-20000");
     }
 
+    void groupsDigitsInFours()
+    {
+        const std::pair<qint64, const char *> cases[]{
+            {0, "0"}, {9999, "9999"}, {-9999, "-9999"}, {-10000, "-1,0000"}, {888888888, "8,8888,8888"}};
+        for (const auto &[number, text] : cases)
+            QCOMPARE(formatnumberthousands(number), text);
+    }
+
     void writesADurationInWholeHours() { QCOMPARE(ConvertSecondsToString(25h + 123s), "25小时2分钟3秒"); }
 
     void theVersionNumberHasTheDigitsOfTheVersion()

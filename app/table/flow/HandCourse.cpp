@@ -89,6 +89,7 @@ void HandCourse::goOn()
 void HandCourse::UpdateOperation(const QList<OperationRule> &rules)
 {
     m_operationRules = rules;
+    m_state.betLevels.UpdateJettonButtons(rules);
     if (!isRunning() || !m_state.cards.sendCardEnd() || m_state.line.isReturning())
         return;
     for (const OperationRule &rule : rules) {
@@ -143,6 +144,7 @@ void HandCourse::gameStartNtf(const hand_pb::GameStartNotify &notify)
     m_state.pot.dispalyBaseBet(notify.singlebet());
     m_state.pot.showCurrentRoundNum(notify.lunshu());
     m_operationRules = decodeRules(notify, m_gate.waited());
+    m_state.betLevels.startHand(m_operationRules);
 
     const bool first = notify.result() == firstHandOfRoom;
     if (first)

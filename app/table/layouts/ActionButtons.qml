@@ -83,6 +83,11 @@ Item {
             waiting: buttons.bar.asked === ActionBar.Bet
             enabled: !buttons.resting || waiting
             onClicked: buttons.bar.OnBetButtonClick()
+
+            FollowGlow {
+                objectName: "autoBetAnimation"
+                visible: buttons.bar.betGlows
+            }
         }
         MainButton {
             objectName: "bringin_btn"

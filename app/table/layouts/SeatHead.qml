@@ -41,10 +41,12 @@ Item {
         }
 
         HeadPicture {
+            objectName: "head_img" + head.place
             visible: head.seat.taken
             anchors.centerIn: parent
             size: head.size
             address: head.seat.headImgUrl
+            grey: head.seat.grey
             opacity: head.seat.out || head.keptFor > 0 ? 0.35 : 1
         }
         Picture {

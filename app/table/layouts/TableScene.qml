@@ -14,6 +14,7 @@ View {
     readonly property real lower: height - Theme.insetBottom
     readonly property real spare: lower - upper - 1280
     readonly property point deck: Qt.point(360, lower - 572)
+    readonly property point potAt: Qt.point(middle.x, middle.y - 40)
 
     function headAt(place: int): point {
         if (place === 1)
@@ -132,7 +133,7 @@ View {
             pot: table.part.pot
             place: index + 1
             atSeat: table.headAt(place)
-            atPot: Qt.point(middle.x, middle.y - 40)
+            atPot: table.potAt
         }
     }
 }

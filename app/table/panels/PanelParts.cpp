@@ -3,6 +3,8 @@
 #include "shell/PartConfig.h"
 #include "table/effects/CardEffectsPart.h"
 #include "table/effects/PKPart.h"
+#include "table/marks/ChipPilePart.h"
+#include "table/marks/SeatMarksPart.h"
 #include "table/panels/buyin/BringInPart.h"
 #include "table/panels/buyin/RoomManagePart.h"
 #include "table/panels/dialogs/CommonTipsPart.h"
@@ -32,6 +34,8 @@ void addPanelParts(PartConfig &config)
     config.addToSubGame<HelpPart>(PanelId::Rules);
     config.addToSubGame<PKPart>(PanelId::Compare);
     config.addToSubGame<CardEffectsPart>(PanelId::CardEffects);
+    config.addToSubGame<ChipPilePart>(ChipPilePart::id);
+    config.addToSubGame<SeatMarksPart>(SeatMarksPart::id);
     config.addToSubGame<VipOverPart>(PanelId::RoomOver);
     config.addToSubGame<RoomRecordPart>(PanelId::RoomRecord);
     config.addToSubGame<LastRecordPart>(PanelId::LastHands);

@@ -30,6 +30,12 @@ void ActionBar::ShowAutoOrCancelButton(bool isAuto)
         emit changed();
 }
 
+void ActionBar::AutoBetAnimation(bool visible)
+{
+    m_betGlows = visible;
+    emit changed();
+}
+
 ActionBar::BetType ActionBar::getBetBtnType() const
 {
     if (!isShown() || !(m_rule.follow || m_rule.allIn))

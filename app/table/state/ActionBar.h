@@ -22,6 +22,7 @@ class ActionBar : public QObject {
     Q_PROPERTY(double raisePrice READ raisePrice NOTIFY changed)
     Q_PROPERTY(QString fightWord READ fightWord NOTIFY changed)
     Q_PROPERTY(bool autoFollow READ isAuto NOTIFY changed)
+    Q_PROPERTY(bool betGlows MEMBER m_betGlows NOTIFY changed)
     Q_PROPERTY(Button asked READ asked NOTIFY changed)
 
 public:
@@ -38,6 +39,8 @@ public:
     void HideOperationButtons() { UpdatePlayerOperation({}); }
     void hideSeeCardBtn();
     void ShowAutoOrCancelButton(bool isAuto);
+    /// A glow round the bet button. A hand never asks for it.
+    void AutoBetAnimation(bool visible);
     /// The press has been answered or refused.
     void endWait();
 
@@ -48,8 +51,9 @@ public:
     QString betWord() const; ///< empty: no such button
     double betPrice() const;
     bool canRaise() const { return isShown() && m_rule.add; }
-    double raisePrice() const { return arePricesOld() ? 0 : double(m_rule.addBet); }
+    double raisePrice() const { return arePricesOld() ? 0 : double(m_rule.raises.value(0).score); }
     QString fightWord() const; ///< empty: no such button
+    bool showButton() const { return m_rule.show; }
     bool isAuto() const { return m_auto; }
     /// The server will bet in his place. It never goes all in for him.
     bool isPlayedForHim() const { return m_auto && !m_rule.allIn; }
@@ -77,6 +81,7 @@ private:
     OperationRule m_rule;
     bool m_looked = false;
     bool m_auto = false;
+    bool m_betGlows = false;
     Button m_asked = Button::None;
     Timer m_wait;
 };

@@ -4,10 +4,14 @@
 
 OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule, Milliseconds age)
 {
-    const auto &raises = rule.betrule().addbetselect();
-    const auto offered = std::find_if(raises.begin(), raises.end(), [](const auto &one) { return one.status() != 0; });
+    QList<RaiseChoice> raises;
+    for (const auto &choice : rule.betrule().addbetselect()) {
+        if (choice.status() != 0)
+            raises.append({choice.score(), choice.status(), choice.basescore()});
+    }
     const qint64 gone = std::chrono::round<std::chrono::seconds>(age).count();
-    return {.pos = rule.pos(),
+    return {.playerId = rule.playerid(),
+            .pos = rule.pos(),
             .isOprter = rule.isoprter() == 1,
             .leftOprtTime = std::max<qint64>(rule.leftoprttime(), gone) - gone,
             .giveUp = rule.allowgiveupcard() == 1,
@@ -18,5 +22,5 @@ OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule, Milliseconds age)
             .sideShow = rule.allowcomparecard() == 1,
             .show = rule.allowshowcard() == 1,
             .flowBet = rule.betrule().flowbet(),
-            .addBet = offered == raises.end() ? 0 : offered->score()};
+            .raises = raises};
 }

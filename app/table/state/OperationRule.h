@@ -6,8 +6,15 @@
 
 #include <QList>
 
+struct RaiseChoice {
+    qint64 score = 0; ///< its price
+    qint64 status = 0;
+    qint64 baseScore = 0; ///< its multiplier
+};
+
 /// What the server allows one player now.
 struct OperationRule {
+    qint64 playerId = 0;
     SeatNumber pos = 0;
     bool isOprter = false; ///< it is his turn
     qint64 leftOprtTime = 0;
@@ -18,8 +25,8 @@ struct OperationRule {
     bool allIn = false;
     bool sideShow = false;
     bool show = false;
-    qint64 flowBet = 0; ///< the price of staying in
-    qint64 addBet = 0;  ///< the price of the first raise on offer
+    qint64 flowBet = 0;        ///< the price of staying in
+    QList<RaiseChoice> raises; ///< those on offer
 };
 
 /// `age` is the time since the rule came. The server's clock has run on meanwhile.

@@ -39,3 +39,13 @@ QString UtislMath(qint64 num)
     const qint64 unit = num < yi ? wan : yi;
     return plainText(double(num / (unit / hundredths)) / hundredths) + (unit == wan ? "万" : "亿");
 }
+
+QString formatnumberthousands(qint64 num)
+{
+    constexpr int group = 4;
+    QString text = QString::number(num);
+    const int firstDigit = num < 0 ? 1 : 0;
+    for (qsizetype at = text.size() - group; at > firstDigit; at -= group)
+        text.insert(at, ',');
+    return text;
+}

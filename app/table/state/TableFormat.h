@@ -19,3 +19,6 @@ QString ConvertSecondsToString(std::chrono::seconds secs);
 
 /// From 10,000 on in units of 万 or 亿, with two decimals that are never rounded up: "1.99万".
 QString UtislMath(qint64 num);
+
+/// A comma before each group of four digits: "8,8888,8888".
+QString formatnumberthousands(qint64 num);

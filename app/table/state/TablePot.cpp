@@ -14,7 +14,7 @@ int chipFor(qint64 amount, qint64 ante)
 {
     JettonFactory factory;
     factory.setJettonConfig(JettonFactory::RoomType::goldRoom, ante, {2 * ante, 4 * ante, 8 * ante, 16 * ante});
-    return std::min(factory.imageIndex(amount), chipPictures);
+    return std::min(factory.imageIndex(double(amount)), chipPictures);
 }
 
 } // namespace

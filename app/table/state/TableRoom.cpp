@@ -7,6 +7,7 @@ void TableRoom::load(const game_pb::TableInfo &info, qint64 ownIndex)
 {
     m_roomID = info.viptableid();
     m_name = QString::fromStdString(info.roomname());
+    m_createrID = info.creatorid();
     m_creatorName = QString::fromStdString(info.creatorname());
     m_clubIndex = QString::fromStdString(info.clubindex());
     m_bottom = RoomConfig::chipsFrom(info.bottom());

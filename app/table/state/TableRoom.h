@@ -26,6 +26,7 @@ public:
     qint64 getTableid() const { return m_roomID; }
     QString name() const { return m_name; }
     QString number() const; ///< as it is read out: "482 913"
+    qint64 createrID() const { return m_createrID; }
     QString creatorName() const { return m_creatorName; }
     QString clubIndex() const { return m_clubIndex; } ///< empty for a private room
     double bottom() const { return double(m_bottom); }
@@ -53,6 +54,7 @@ signals:
 private:
     qint64 m_roomID = 0;
     QString m_name;
+    qint64 m_createrID = 0;
     QString m_creatorName;
     QString m_clubIndex;
     qint64 m_bottom = 0;

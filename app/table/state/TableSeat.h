@@ -17,6 +17,7 @@ struct SeatPlay {
     bool lost = false; ///< his cards were compared, and beaten
     bool compares = false;
     bool won = false;
+    bool grey = false; ///< his head
 
     bool operator==(const SeatPlay &) const = default;
 };
@@ -44,6 +45,7 @@ class TableSeat : public QObject {
     Q_PROPERTY(bool out READ isOut NOTIFY playChanged)
     Q_PROPERTY(bool compares READ compares NOTIFY playChanged)
     Q_PROPERTY(bool won READ hasWon NOTIFY playChanged)
+    Q_PROPERTY(bool grey READ isGrey NOTIFY playChanged)
 
 public:
     const TablePlayer &player() const { return m_player; }
@@ -66,6 +68,7 @@ public:
     bool isOut() const { return m_play.packed || m_play.lost; }
     bool compares() const { return m_play.compares; }
     bool hasWon() const { return m_play.won; }
+    bool isGrey() const { return m_play.grey; }
 
 signals:
     void playerChanged();

@@ -103,6 +103,16 @@ void TableSeats::changeEveryPlay(const std::function<void(SeatPlay &)> &change)
         changePlay(seat, change);
 }
 
+void TableSeats::setHeadGrayEffect(int place)
+{
+    changePlay(changeViewIdToTablePos(place), [](SeatPlay &play) { play.grey = true; });
+}
+
+void TableSeats::removeHeadGrayEffect(int place)
+{
+    changePlay(changeViewIdToTablePos(place), [](SeatPlay &play) { play.grey = false; });
+}
+
 const TableSeat *TableSeats::at(SeatNumber seat) const
 {
     const int place = changeSeatToView(seat);

@@ -30,6 +30,9 @@ public:
     void changePlayer(SeatNumber seat, const std::function<void(TablePlayer &)> &change);
     void changePlay(SeatNumber seat, const std::function<void(SeatPlay &)> &change);
     void changeEveryPlay(const std::function<void(SeatPlay &)> &change);
+    /// Until it is removed, or the table is cleared for the next hand.
+    void setHeadGrayEffect(int place);
+    void removeHeadGrayEffect(int place);
 
     /// `place` is 1 to 5.
     Q_INVOKABLE TableSeat *atPlace(int place) { return &m_places.at(place - 1); }

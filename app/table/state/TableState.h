@@ -1,6 +1,7 @@
 #pragma once
 
 #include "table/state/ActionBar.h"
+#include "table/state/BetLevels.h"
 #include "table/state/CardPart.h"
 #include "table/state/StepTip.h"
 #include "table/state/TableLine.h"
@@ -19,6 +20,7 @@ struct TableState {
     CardPart cards{seats};
     TablePot pot{part, room, seats};
     ActionBar actionBar{part, line};
+    BetLevels betLevels{line};
     TurnClock turn{part, seats, actionBar};
     StepTip tip;
     TableVoices voices{part, seats};

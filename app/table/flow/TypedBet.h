@@ -1,0 +1,37 @@
+#pragma once
+
+#include <QtGlobal>
+#include <functional>
+
+class PartBase;
+class TableLine;
+class TablePanels;
+
+struct InputBoxData {
+    qint64 input_min_bet = 0;
+    qint64 input_max_bet = 0;
+    bool show_cards = false;
+    std::function<void(qint64 inputBet)> onOk;
+};
+
+/// A bet whose amount the player types, and the question that he answers before it goes out. No control leads here.
+class TypedBet {
+public:
+    /// Activated with InputBoxData. The registry has no such row.
+    static constexpr char inputBoxId[] = "InputBoxPart";
+
+    TypedBet(PartBase &part, TableLine &line, TablePanels &panels) : m_part(part), m_line(line), m_panels(panels) {}
+
+    void OnInputBetButtonClick(qint64 input_min_bet, qint64 input_max_bet, bool show_cards);
+    /// Takes the place of a question that is still open. Its OK goes all in, or raises and names the amount.
+    void showAllinComfirmDialog(bool isAllin, qint64 bet);
+    /// For the moment when he may no longer bet.
+    void deactivateInputBoxPart();
+
+private:
+    void onTyped(qint64 inputBet);
+
+    PartBase &m_part;
+    TableLine &m_line;
+    TablePanels &m_panels;
+};
