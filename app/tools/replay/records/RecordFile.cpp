@@ -43,7 +43,7 @@ bool isBody(const QByteArray &hex)
 
 std::optional<TableRecord::Message> readMessage(const TableLiteral &entry)
 {
-    const QByteArray *buffer = entry.text("buffer");
+    const QByteArray *buffer = entry.longText("buffer");
     const double *time = entry.number("time");
     const auto cmd = whole(entry, "cmd", 0, largestCommand);
     const auto gameId = wholeOrZero(entry, "gameId", 0, largestCommand);
@@ -90,7 +90,7 @@ std::optional<TableRecord> RecordFile::read(const QByteArray &text)
         return {};
 
     TableRecord record{.table_id = *tableId, .user_id = *userId};
-    if (const QByteArray *version = top->text("client_vs"))
+    if (const QByteArray *version = top->longText("client_vs"))
         record.client_vs = QString::fromUtf8(*version);
     for (const auto &[index, value] : messages->indexed) {
         const auto *entry = std::get_if<std::unique_ptr<TableLiteral>>(&value);

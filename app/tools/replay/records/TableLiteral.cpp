@@ -168,7 +168,7 @@ const double *TableLiteral::number(const QByteArray &key) const
     return fieldOf<double>(*this, key);
 }
 
-const QByteArray *TableLiteral::text(const QByteArray &key) const
+const QByteArray *TableLiteral::longText(const QByteArray &key) const
 {
     return fieldOf<QByteArray>(*this, key);
 }

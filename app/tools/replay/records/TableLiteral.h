@@ -18,6 +18,6 @@ struct TableLiteral {
 
     /// Null where the field is missing or of another kind.
     const double *number(const QByteArray &key) const;
-    const QByteArray *text(const QByteArray &key) const;
+    const QByteArray *longText(const QByteArray &key) const;
     const TableLiteral *table(const QByteArray &key) const;
 };
