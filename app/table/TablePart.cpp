@@ -8,7 +8,9 @@
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
 #include "shell/MyApp.h"
+#include "table/TableLoginPart.h"
 #include "table/state/TableLog.h"
+#include "table/state/VersionCheck.h"
 #include "zhajinhua_message.pb.h"
 
 Q_LOGGING_CATEGORY(lcTable, "velkora.table")
@@ -78,6 +80,9 @@ void TablePart::prepare(const std::any &data)
 
 void TablePart::onActivate()
 {
+    qCInfo(lcTable, "part config is zjh");
+    checkGameVersion(app().settings());
+    openPart(TableLoginPart::id);
     if (std::exchange(app().switches().IOS_BACK_DELAY, false))
         app().bridge().setBackDelayTime(backDelayTime);
     app().getAudioModule().restoreGameVolumes(LOBBY_GAME_ID);

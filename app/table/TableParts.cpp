@@ -1,12 +1,14 @@
 #include "table/TableParts.h"
 
 #include "shell/PartConfig.h"
+#include "table/TableLoginPart.h"
 #include "table/TablePart.h"
 #include "table/panels/PanelParts.h"
 #include "table/talk/TalkParts.h"
 
 void addTableParts(PartConfig &config)
 {
+    config.addToSubGame<TableLoginPart>(TableLoginPart::id);
     config.addToSubGame<TablePart>("TablePart");
     addPanelParts(config);
     addTalkParts(config);

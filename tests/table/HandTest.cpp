@@ -4,6 +4,7 @@
 #include "model/account/GameUser.h"
 #include "net/SocketManager.h"
 #include "protocol/TableCommands.h"
+#include "table/panels/menu/TableMenuPart.h"
 
 #include <QQuickItem>
 
@@ -84,6 +85,50 @@ private slots:
         game.at(3, GAME_PACK);
         QVERIFY(heard(Speaker::Woman, "begin") && heard(Speaker::Woman, "raise"));
         QVERIFY(heard(Speaker::Man, "pack-line-1") != heard(Speaker::Man, "pack-line-2"));
+        QVERIFY(!heard(Speaker::Man, "pack"));
+        pass(1300ms);
+        QVERIFY(heard(Speaker::Man, "pack"));
+    }
+
+    void theServersNumberPicksTheLine()
+    {
+        Game game(*this, 0);
+        game.me.table().seats()->changePlayer(2, [](TablePlayer &player) { player.sex = 1; });
+        const struct {
+            void (TableVoices::*play)(SeatNumber, qint64);
+            SeatNumber seat;
+            qint64 random;
+            const char *line;
+        } cases[] = {
+            {&TableVoices::PlayGiveUpAudio, 2, 7, "man-pack-line-2"},
+            {&TableVoices::PlayFightAudio, 2, 0, "man-compare-line-1"},
+            {&TableVoices::PlayBetAudio, 2, -1, "man-call-line-3"},
+            {&TableVoices::PlayBetAudio, 4, 4, "woman-call-line-2"},
+            {&TableVoices::PlayAddAudio, 4, 2, "woman-raise-line-1"},
+            {&TableVoices::PlayShowAudio, 4, -3, "woman-look-line-2"},
+        };
+        for (const auto &one : cases) {
+            game.me.audio().effects.clear();
+            (game.me.table().voices().*one.play)(one.seat, one.random);
+            QCOMPARE(game.me.audio().effects, QStringList(QString("voices/%1.wav").arg(one.line)));
+        }
+    }
+
+    void countsWhoIsReadyUntilTheFirstHand()
+    {
+        Game game(*this, 1);
+        addBot(game.room, "Tobias", 3, 0);
+        Guest visitor(hall(), "Amina");
+        visitor.enter(game.room);
+        TablePart &table = game.me.table();
+        table.seats()->changePlayer(1, [](TablePlayer &player) { player.status = GAME_SIT_DOWN; });
+        table.seats()->changePlayer(2, [](TablePlayer &player) { player.status = GAME_SIT_DOWN; });
+        QCOMPARE(table.guidance()->UpdateGameTips(), (Guidance::ReadyCount{.ready = 2, .all = 3}));
+        QVERIFY(!TableMenuPart(&table).isOnMenuDownButtonClick());
+        QVERIFY(TableMenuPart(&visitor.table()).isOnMenuDownButtonClick());
+        game.start();
+        QVERIFY(!table.guidance()->UpdateGameTips());
+        QVERIFY(!TableMenuPart(&visitor.table()).isOnMenuDownButtonClick());
     }
 
     void aPressWaitsForItsAnswerButNotForEver()

@@ -1,3 +1,7 @@
+#include "kyd_poker_message.pb.h"
+#include "model/texts/LangUtil.h"
+#include "table/flow/CardRecord.h"
+#include "table/flow/ShareTexts.h"
 #include "table/state/CardPart.h"
 #include "table/state/GameVerInfo.h"
 #include "table/state/JettonFactory.h"
@@ -156,12 +160,67 @@ private slots:
         }
     }
 
+    void recordsASettlementByPlace()
+    {
+        TableSeats seats;
+        seats.changeMyselfPos(40, 4);
+        seats.initPlayer({{.playerIndex = 20, .name = "Meera", .tablepos = 2}, playerAt(4, 40)});
+        hand_pb::GameOverNotify settlement;
+        for (const int seat : {2, 4, 9}) {
+            auto &hand = *settlement.add_playercard();
+            hand.set_playerpos(seat);
+            hand.set_cardtype(seat + 1);
+            hand.add_cardarray(seat);
+        }
+        auto &outcome = *settlement.add_overdataarray();
+        outcome.set_playerpos(2);
+        outcome.set_endsum(-35);
+
+        CardRecord record(seats);
+        record.saveCardRecord({}, 7);
+        record.saveCardRecord(settlement, 1);
+        QCOMPARE(record.record_card().size(), 2);
+        const CardRecord::Page page = record.record_card().first();
+        QCOMPARE(page.keys(), QList({1, 4}));
+        QCOMPARE(page[4].player.nick_name, "Meera");
+        QCOMPARE(page[4].player.cards, QList{2});
+        QCOMPARE(page[4].caculateResult, 3);
+        QCOMPARE(page[4].player.score, -35);
+        QCOMPARE(page[1].player.score, 0);
+    }
+
+    void wordsAnInvitation()
+    {
+        LangUtil texts(Environment::Production);
+        texts.setLangType("en");
+        texts.setSubGameLayer(true);
+        QCOMPARE(CreateShareTitle(texts, "100%d", 123456), "Velkora: 100%d, room 123456");
+        QCOMPARE(CreateShareContent(texts, "Friday", 7, {"Host pays", "8 hands", "Classic"}),
+                 "Friday, room 7, Host pays, 8 hands, Classic. Come and play.");
+        QCOMPARE(CreateShareContent(texts, "Friday", 7, {"Host pays", "8 hands", "Classic", "", "Full table"}),
+                 "Friday, room 7, Host pays, 8 hands, Classic,Full table. Come and play.");
+
+        const GameParameters links{{4030, "old"}, {4031, "phone"}, {4030, "new"}, {4030, {}}};
+        QCOMPARE(CreateShareURL(texts, links, "debian"), "new");
+        QCOMPARE(CreateShareURL(texts, links, "ios"), "phone");
+
+        struct Item {
+            int Type;
+        };
+        const QList<Item> items{{1}, {2}, {2}};
+        QCOMPARE(SelectTypeFromItems(items, 2), &items[1]);
+        QVERIFY(!SelectTypeFromItems(items, 3));
+    }
+
     void cutsNamesAndAmounts()
     {
         QCOMPARE(ConvertString("Harpreeti", 9), "Harpreeti");
         QCOMPARE(ConvertString("Harpreetii", 9), "Harpree..");
         QCOMPARE(ConvertString("一二三四五", 9), "一二三四..");
         QCOMPARE(ConvertString("a一二三四五", 9), "a一二三..");
+        QCOMPARE(ConvertString("Harpreetii", 9, 4), "Harp..");
+        QCOMPARE(ConvertString("Harpreeti", 9, 4), "Harpreeti");
+        QCOMPARE(ConvertString("一二三四五", 9, 3), "一二..");
         QCOMPARE(ConventString("😀😀", 2), "😀😀");
         QCOMPARE(ConventString("😀😀😀", 2), "😀😀...");
         QCOMPARE(UtislMath(9999), "9999");

@@ -56,6 +56,14 @@ QString Guidance::caption() const
     return m_part.text(room.isStarted() ? "next_hand_soon" : "ready_to_start");
 }
 
+std::optional<Guidance::ReadyCount> Guidance::UpdateGameTips() const
+{
+    if (!m_hand.readyState())
+        return {};
+    const QList<TablePlayer> players = m_state.seats.player_list();
+    return ReadyCount{std::ranges::count(players, GAME_SIT_DOWN, &TablePlayer::status), players.size()};
+}
+
 QString Guidance::lineInHand() const
 {
     const TableSeat &own = *m_state.seats.at(m_state.seats.ownSeat());

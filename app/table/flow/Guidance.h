@@ -2,6 +2,7 @@
 
 #include <QObject>
 #include <QtQml/qqmlregistration.h>
+#include <optional>
 
 class BuyInDesk;
 class HandCourse;
@@ -29,6 +30,14 @@ public:
     QString line() const;
     /// Over the room's number, while no hand is played.
     QString caption() const;
+
+    struct ReadyCount {
+        qsizetype ready = 0; ///< seated, with nothing else to wait for
+        qsizetype all = 0;
+        bool operator==(const ReadyCount &) const = default;
+    };
+    /// Nothing once a hand has started. No layout shows it.
+    std::optional<ReadyCount> UpdateGameTips() const;
 
 signals:
     void changed();

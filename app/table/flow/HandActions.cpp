@@ -113,7 +113,7 @@ void HandActions::onPack(const Notify &notify)
     else
         OnPlayerGiveup(notify.pos());
     m_part.playSound(Sound::CardsFold);
-    m_state.voices.PlayGiveUpAudio(notify.pos(), notify.random());
+    m_state.voices.playPack(notify.pos(), notify.random());
 
     if (notify.result() == handEnds)
         tellIfOwnWin(winner);

@@ -55,6 +55,7 @@ HandCourse::Figures HandCourse::figuresFor(const game_pb::TableInfo &info) const
 
 void HandCourse::resume(const game_pb::TableInfo &info, const Figures &figures)
 {
+    m_readyState = true;
     const QList<TablePlayer> players = decodePlayers(info.players());
     const auto holdsCards = [](const TablePlayer &player) {
         return player.has(GAME_JOIN_PLAY) && !player.cards.isEmpty();
@@ -203,6 +204,8 @@ void HandCourse::OnSendCardEnd()
 
 void HandCourse::setPhase(Phase phase)
 {
+    if (phase != Phase::Idle)
+        m_readyState = false;
     if (std::exchange(m_phase, phase) != phase)
         emit phaseChanged();
 }

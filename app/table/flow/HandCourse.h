@@ -26,6 +26,8 @@ public:
     bool isIdle() const { return m_phase == Phase::Idle; }
     bool isRunning() const { return m_phase == Phase::Running; }
     bool isSettling() const { return m_phase == Phase::Settling; }
+    /// No hand has run since the last snapshot.
+    bool readyState() const { return m_readyState; }
 
     /// What not every server puts into a snapshot.
     struct Figures {
@@ -68,6 +70,7 @@ private:
     MessageGate &m_gate;
     TableState &m_state;
     Phase m_phase = Phase::Idle;
+    bool m_readyState = true;
     QList<OperationRule> m_operationRules;
     DelayedSteps m_steps;
 };

@@ -21,6 +21,7 @@ inline constexpr char Distances[] = "GpsPart";            ///< GpsData
 inline constexpr char Marquee[] = "BroadcastPart";        ///< MarqueeData; fixed in "broadcast_node"
 
 // No control of the table leads to these.
+inline constexpr char DistanceTip[] = "GpsTipPart";          ///< GpsTipPart::Data
 inline constexpr char TipBox[] = "DUVTipsPart";              ///< TipsInfo
 inline constexpr char VerticalTipBox[] = "VerticalTipsPart"; ///< TipsInfo
 inline constexpr char RichTipBox[] = "CommonTipsPart";       ///< TipsInfo

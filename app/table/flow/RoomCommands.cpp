@@ -51,6 +51,11 @@ void RoomCommands::OnRuleButtonClick()
     m_panels.showNotice(m_part.text("playrule_not_open"));
 }
 
+void RoomCommands::OnShareButtonClick()
+{
+    m_panels.open(PanelId::TipBox, TipsInfo{.info_txt = m_part.text("module_not_open")});
+}
+
 void RoomCommands::OnDissolveButtonClick()
 {
     m_line.sendGameOperation(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM);

@@ -34,6 +34,7 @@ public:
     void OnPauseButtonClick();
     void pauseToStart();
     void OnRuleButtonClick();
+    void OnShareButtonClick();
     void OnDissolveButtonClick();
     void OnExitButtonClick();
     void OnBackToLobbyButtonClick() { returnLobby(); }

@@ -107,8 +107,9 @@ void TablePanels::OnSettingButtonClick()
 
 void TablePanels::makeWayForTurn()
 {
-    for (const char *id : {PanelId::Menu, PanelId::PlayerCard, PanelId::RoomRecord, PanelId::LastHands,
-                           PanelId::Distances, PanelId::TableSettings, PanelId::ShareSheet, PanelId::Rules})
+    for (const char *id :
+         {PanelId::Menu, PanelId::PlayerCard, PanelId::RoomRecord, PanelId::LastHands, PanelId::Distances,
+          PanelId::DistanceTip, PanelId::TableSettings, PanelId::ShareSheet, PanelId::Rules})
         close(id);
     closeNotice();
 }

@@ -3,6 +3,7 @@
 #include "shell/PartBase.h"
 #include "table/marks/FloatingTexts.h"
 #include "table/state/Countdown.h"
+#include "table/state/RoomConfig.h"
 
 class TableSeats;
 
@@ -16,13 +17,11 @@ class SeatMarksPart : public PartBase {
 
 public:
     static constexpr char id[] = "SeatMarksPart";
-    static constexpr int usualWaitTime = 15;
-
     explicit SeatMarksPart(PartBase *owner);
 
     FloatingTexts *floatingTexts() { return &m_floatingTexts; }
     /// Takes the place of a running countdown. "00" stays when it is over.
-    void startCountTime(int lastTime = usualWaitTime) { m_countdown.start(lastTime); }
+    void startCountTime(int lastTime = RoomConfig::WaitTime) { m_countdown.start(lastTime); }
 
     /// With `flag`, those of the places `fighters` are on offer whose players have neither packed nor lost, never
     /// `myViewID`. Without it none is. The offer isn't drawn, and ends with the hand.

@@ -13,6 +13,8 @@
 #include "table/panels/dialogs/SharePart.h"
 #include "table/panels/distances/GpsPart.h"
 #include "table/panels/distances/GpsSelfPart.h"
+#include "table/panels/fourseats/FourSeatGpsPart.h"
+#include "table/panels/fourseats/GpsTipPart.h"
 #include "table/panels/loading/LoadingPart.h"
 #include "table/panels/marquee/TableBroadcastPart.h"
 #include "table/panels/menu/TableMenuPart.h"
@@ -43,5 +45,8 @@ void addPanelParts(PartConfig &config)
     config.addToSubGame<LoadingPart>(PanelId::Loading);
     config.addToSubGame<GpsPart>(PanelId::Distances);
     config.addToSubGame<GpsSelfPart>(GpsSelfPart::id);
+    config.addToSubGame<GpsPart>("JTGpsPart"); // its second id
+    config.addToSubGame<FourSeatGpsPart>(FourSeatGpsPart::id);
+    config.addToSubGame<GpsTipPart>(PanelId::DistanceTip);
     config.addToSubGame<TableBroadcastPart>(PanelId::Marquee);
 }

@@ -14,9 +14,21 @@ namespace RoomConfig {
 using namespace TableOperations;
 
 inline constexpr int OwnerSeat = 1; ///< the place at the bottom of the screen
+inline constexpr int DownSeat = 2;  ///< this place and the next lie on the right, and speak to the left
+inline constexpr int FrontSeat = 3;
+inline constexpr int TotalSeat = 5; ///< places
 inline constexpr int TableSeatNum = 5;
 inline constexpr int HandCards = 3;
 inline constexpr int PlayersForAHand = 2;
+inline constexpr int WaitTime = 15;        ///< seconds of a countdown that is given none
+inline constexpr int LobbyOrientation = 0; ///< 1 would be landscape
+
+// Results that only the card game's room answers carry
+inline constexpr int CAN_CREATE_VIP_ROOM = 1115;
+inline constexpr int GOLDBAR_ERROR = 4006;
+inline constexpr int AGENT_ROOM_CLOSE = 4008;
+inline constexpr int CREATE_VIP_ROOM_OUT_LIMIT = 4009;
+inline constexpr int GPS_CLOSE = 4014;
 
 /// An amount from the server, cut to a range in which sums and multiples can't overflow.
 constexpr qint64 chipsFrom(qint64 amount)

@@ -2,16 +2,16 @@
 
 #include "model/texts/Format.h"
 
-QString ConvertString(const QString &sName, int nMaxCount)
+QString ConvertString(const QString &sName, int nMaxCount, std::optional<int> nShowCount)
 {
     using namespace StringUtils;
     const QString mark = "..";
     if (displayWidth(sName) <= nMaxCount)
         return sName;
-    const int nShowCount = nMaxCount - int(mark.size());
-    const QString kept = leftByWidth(sName, nShowCount);
+    const int width = std::max(1, nShowCount.value_or(nMaxCount - int(mark.size())));
+    const QString kept = leftByWidth(sName, width);
     // A wide character that reaches over the limit is kept.
-    return (displayWidth(kept) < nShowCount ? leftByWidth(sName, nShowCount + 1) : kept) + mark;
+    return (displayWidth(kept) < width ? leftByWidth(sName, width + 1) : kept) + mark;
 }
 
 QString ConventString(const QString &strContent, int len)

@@ -3,13 +3,15 @@
 #include <QString>
 
 #include <chrono>
+#include <optional>
 
 /// The widths that names are cut to: where two share a line, and where one stands in a sentence.
 inline constexpr int shortNameWidth = 9;
 inline constexpr int lineNameWidth = 16;
 
 /// A name wider than `nMaxCount` is cut and ends in "..". An ASCII character counts 1, any other 2.
-QString ConvertString(const QString &sName, int nMaxCount);
+/// `nShowCount` is the width that is kept, if not all that fits before the "..".
+QString ConvertString(const QString &sName, int nMaxCount, std::optional<int> nShowCount = {});
 
 /// At most `len` characters, and "..." where there were more.
 QString ConventString(const QString &strContent, int len);

@@ -14,6 +14,7 @@ void TableRoom::load(const game_pb::TableInfo &info, qint64 ownIndex)
     m_gameTotalTime = int(info.gamedeadtime());
     m_mixBuyIn = RoomConfig::chipsFrom(info.mixbuyin());
     m_maxBuyIn = RoomConfig::chipsFrom(info.maxbuyin());
+    m_creator = info.creatorid() == ownIndex;
     m_creatorOrAdmin = std::ranges::any_of(decodePlayers(info.players()), [ownIndex](const TablePlayer &player) {
         return player.playerIndex == ownIndex && player.playerType > 0;
     });

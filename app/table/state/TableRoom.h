@@ -34,6 +34,7 @@ public:
     qint64 mixBuyIn() const { return m_mixBuyIn; }
     qint64 maxBuyIn() const { return m_maxBuyIn; }
     bool creatorOrAdmin() const { return m_creatorOrAdmin; }
+    bool Creater() const { return m_creator; } ///< the player has made this room
 
     bool isStarted() const { return m_started; }
     /// From the moment it was asked for; a running hand is still played out.
@@ -62,6 +63,7 @@ private:
     qint64 m_mixBuyIn = 0;
     qint64 m_maxBuyIn = 0;
     bool m_creatorOrAdmin = false;
+    bool m_creator = false;
     bool m_started = false;
     bool m_paused = false;
     bool m_ended = false;

@@ -57,7 +57,7 @@ private:
     void put(TableSeat &seat, const TablePlayer &player);
     void put(TableSeat &seat, const SeatPlay &play);
 
-    std::array<TableSeat, RoomConfig::TableSeatNum> m_places;
+    std::array<TableSeat, RoomConfig::TotalSeat> m_places;
     qint64 m_playerIndex = 0;
     SeatNumber m_bottomSeat = 1;
 };

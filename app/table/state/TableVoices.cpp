@@ -7,26 +7,43 @@
 
 using namespace RoomConfig;
 
+namespace {
+
+constexpr Milliseconds longestPackLine = 1300ms;
+
+} // namespace
+
 void TableVoices::playStart()
 {
-    say(m_seats.ownSeat(), "begin");
+    say(speakerAt(m_seats.ownSeat()), "begin");
 }
 
 void TableVoices::playAction(SeatNumber seat, qint64 operation)
 {
     static const QHash<qint64, QString> lines{
         {GAME_BLIND, "blind"}, {GAME_CHAAL, "chaal"}, {GAME_PUT_IN, "raise"}, {GAME_SIDE_SHOW, "side-show"}};
-    say(seat, lines.value(operation));
+    say(speakerAt(seat), lines.value(operation));
 }
 
-void TableVoices::PlayGiveUpAudio(SeatNumber seat, qint64 random)
+void TableVoices::playPack(SeatNumber seat, qint64 random)
 {
-    say(seat, random % 2 == 0 ? "pack-line-1" : "pack-line-2");
+    PlayGiveUpAudio(seat, random);
+    m_part.schedulerFuncOnce(longestPackLine, [this, speaker = speakerAt(seat)] { say(speaker, "pack"); });
 }
 
-void TableVoices::say(SeatNumber seat, const QString &line)
+void TableVoices::sayOneOf(SeatNumber seat, const QString &kind, int count, qint64 random)
+{
+    const qint64 index = (random % count + count) % count;
+    say(speakerAt(seat), kind + "-line-" + QString::number(index + 1));
+}
+
+void TableVoices::say(Speaker speaker, const QString &line)
+{
+    m_part.app().getAudioModule().playVoice(speaker, line);
+}
+
+Speaker TableVoices::speakerAt(SeatNumber seat) const
 {
     constexpr int male = 1;
-    const Speaker speaker = m_seats.getPlayerInfo(seat).sex == male ? Speaker::Man : Speaker::Woman;
-    m_part.app().getAudioModule().playVoice(speaker, line);
+    return m_seats.getPlayerInfo(seat).sex == male ? Speaker::Man : Speaker::Woman;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "device/audio/Sound.h"
 #include "table/state/RoomConfig.h"
 
 #include <QString>
@@ -16,11 +17,20 @@ public:
     void playStart();
     /// A bet, a raise or a side show.
     void playAction(SeatNumber seat, qint64 operation);
-    /// The server's `random` picks the line, so that everybody hears the same.
-    void PlayGiveUpAudio(SeatNumber seat, qint64 random);
+    /// The pack line, and the word "Pack" once that is over.
+    void playPack(SeatNumber seat, qint64 random);
+
+    // One of several lines. The server's `random` picks it, so that everybody hears the same.
+    void PlayGiveUpAudio(SeatNumber seat, qint64 random) { sayOneOf(seat, "pack", 2, random); }
+    void PlayFightAudio(SeatNumber seat, qint64 random) { sayOneOf(seat, "compare", 2, random); }
+    void PlayBetAudio(SeatNumber seat, qint64 random) { sayOneOf(seat, "call", 3, random); }
+    void PlayAddAudio(SeatNumber seat, qint64 random) { sayOneOf(seat, "raise", 2, random); }
+    void PlayShowAudio(SeatNumber seat, qint64 random) { sayOneOf(seat, "look", 2, random); }
 
 private:
-    void say(SeatNumber seat, const QString &line);
+    void sayOneOf(SeatNumber seat, const QString &kind, int count, qint64 random);
+    void say(Speaker speaker, const QString &line);
+    Speaker speakerAt(SeatNumber seat) const;
 
     PartBase &m_part;
     const TableSeats &m_seats;

@@ -15,7 +15,6 @@ View {
     readonly property real edge: height - Theme.insetBottom - 92
 
     function pointOf(table: var, place: int): point { return table[place - 1] ?? Qt.point(0, 0) }
-    function isOnRight(place: int): bool { return place === 2 || place === 3 }
 
     Repeater {
         model: view.part.faces
@@ -44,7 +43,7 @@ View {
             required property int place
 
             objectName: "speaking_p" + place
-            x: view.pointOf(view.pos_table, place).x - (view.isOnRight(place) ? width + 8 : -8)
+            x: view.pointOf(view.pos_table, place).x - (view.part.isOnRight(place) ? width + 8 : -8)
             y: view.pointOf(view.pos_table, place).y - height
             width: 64
             height: 64
@@ -58,7 +57,7 @@ View {
                 anchors.centerIn: parent
                 name: "speaking"
                 color: Theme.cardInk
-                rotation: view.isOnRight(speaker.place) ? 180 : 0
+                rotation: view.part.isOnRight(speaker.place) ? 180 : 0
             }
         }
     }
@@ -72,7 +71,7 @@ View {
             objectName: "chat_p" + place
             x: view.pointOf(view.pos_text_table, place).x
             y: view.pointOf(view.pos_text_table, place).y
-            leftwards: view.isOnRight(place)
+            leftwards: view.part.isOnRight(place)
             text: content
 
             FadeOut on opacity { end: view.part.bubbles.lifeTime }

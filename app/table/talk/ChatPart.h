@@ -40,6 +40,11 @@ public:
     TablePlayer getPlayerInfo(SeatNumber seat) const;
     /// The key of the phrases that a player of this sex says.
     static QString phrasesKey(qint64 sex);
+    /// What is said at these places opens to the left.
+    Q_INVOKABLE bool isOnRight(int place) const
+    {
+        return place == RoomConfig::DownSeat || place == RoomConfig::FrontSeat;
+    }
 
     // Panels and buttons
     void showChatType(int type); ///< a ChatPanelPart::Type

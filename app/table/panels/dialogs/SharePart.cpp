@@ -4,6 +4,7 @@
 #include "device/social/ChatApp.h"
 #include "model/setup/ClientParamConfig.h"
 #include "shell/MyApp.h"
+#include "table/flow/ShareTexts.h"
 
 using namespace ClientParamConfig;
 
@@ -14,12 +15,12 @@ QString SharePart::GetShareTitle() const
 
 QString SharePart::GetShareContent() const
 {
-    return parameterOr(WEIXIN_SHARE_CONTENT, "wx_one_friend");
+    return gameParameter(m_data.gameConfigList, WEIXIN_SHARE_CONTENT).value_or(text("wx_one_friend"));
 }
 
 QString SharePart::GetShareURL(const QString &system) const
 {
-    return parameterOr(system == "ios" ? WEIXIN_SHARE_URL_IOS : WEIXIN_SHARE_URL_ANDROID, "share_weixin_android_url");
+    return CreateShareURL(app().texts(), m_data.gameConfigList, system);
 }
 
 void SharePart::OnShareToWXButtonClick()
@@ -41,14 +42,4 @@ void SharePart::OnCloseButtonClick()
 {
     click();
     deactivate();
-}
-
-QString SharePart::parameterOr(int paraId, const QString &defaultKey) const
-{
-    QString value = text(defaultKey);
-    for (const ShareSheetData::Parameter &parameter : m_data.gameConfigList) {
-        if (parameter.paraId == paraId && parameter.valueStr)
-            value = *parameter.valueStr;
-    }
-    return value;
 }

@@ -27,8 +27,6 @@ public slots:
 
 private:
     void prepare(const std::any &data) override { m_data = dataOr<ShareSheetData>(data); }
-    /// The last text that the game parameters give for the id, else the text of that key.
-    QString parameterOr(int paraId, const QString &defaultKey) const;
 
     ShareSheetData m_data;
 };

@@ -14,6 +14,11 @@ bool TableMenuPart::areEffectsOn() const
     return app().getAudioModule().getVolume() > 0;
 }
 
+bool TableMenuPart::isOnMenuDownButtonClick() const
+{
+    return !table().room()->Creater() && table().hand()->readyState();
+}
+
 void TableMenuPart::OnMenuUpButtonClick()
 {
     click();

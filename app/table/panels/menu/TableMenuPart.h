@@ -18,6 +18,8 @@ public:
     TablePart *tablePart() const { return &table(); }
     bool isMusicOn() const;
     bool areEffectsOn() const;
+    /// He is a guest in a room where no hand has started yet.
+    bool isOnMenuDownButtonClick() const;
 
 public slots:
     void OnMenuUpButtonClick();
