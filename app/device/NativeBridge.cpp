@@ -1,6 +1,10 @@
 #include "device/NativeBridge.h"
 
+#include "device/CallLater.h"
 #include "net/HttpTransfer.h"
+
+#include <QGuiApplication>
+#include <QInputMethod>
 
 bool NativeBridge::openUrl(const QUrl &url)
 {
@@ -11,4 +15,10 @@ void NativeBridge::changeActivityOrientation(Orientation orientation)
 {
     if (std::exchange(m_orientation, orientation) != orientation)
         emit orientationChanged(orientation);
+}
+
+void NativeBridge::getkeyboardHeight(QObject *context, std::function<void(int)> callback)
+{
+    if (const int height = qRound(QGuiApplication::inputMethod()->keyboardRectangle().height()); height > 0)
+        callLater(this, context, std::bind(std::move(callback), height));
 }

@@ -81,6 +81,8 @@ public:
     /// Why no web page can be shown inside the client; empty if one can.
     virtual QString webViewObstacle() const { return {}; }
     void changeActivityOrientation(Orientation orientation);
+    /// Of the keyboard on the screen, in the window's pixels. No callback while none shows.
+    void getkeyboardHeight(QObject *context, std::function<void(int)> callback);
 
     virtual VoiceChat &voice() = 0;
     virtual ChatApp &chatApp() = 0;
@@ -96,6 +98,8 @@ public:
     virtual void startContinuousLocation() {}
     virtual void stopContinuousLocation() {}
     virtual void openGPSSetting() {}
+    /// The system's own switch, where an app may read it. Screens ask isProvideGPSEnabled().
+    virtual bool isOpenGPS() const { return false; }
     /// Shows how the location is switched on. False where the device has no such help.
     virtual bool openGPSGuide() { return false; }
     /// Opens the chat with customer service over the app. False where the device has none.

@@ -11,6 +11,7 @@
 #include <QLoggingCategory>
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
+#include <QRegularExpression>
 
 namespace {
 
@@ -22,6 +23,15 @@ QString forLog(const QUrl &url, const QUrl &recordServer)
     if (!recordServer.isEmpty() && recordServer.isParentOf(url))
         return url.path(QUrl::FullyEncoded).mid(recordServer.path(QUrl::FullyEncoded).size());
     return url.toString(QUrl::RemoveQuery | QUrl::RemoveFragment | QUrl::RemoveUserInfo);
+}
+
+/// A line break would end the header, and begin another one or a second request.
+bool isWellFormed(const HttpManager::Headers::value_type &header)
+{
+    static const QRegularExpression name(R"(\A[\w!#$%&'*+.^`|~-]+\z)");
+    const auto &[key, value] = header;
+    return name.match(QString::fromLatin1(key)).hasMatch() && !value.contains('\r') && !value.contains('\n')
+           && !value.contains('\0');
 }
 
 QHttpPart formPart(const QByteArray &disposition, const QByteArray &body)
@@ -71,6 +81,24 @@ void HttpManager::post(const QString &tag, const QUrl &url, const QByteArray &bo
     send(tag, url, context, std::move(callback), [&](QNetworkAccessManager &network, QNetworkRequest request) {
         request.setHeader(QNetworkRequest::ContentTypeHeader, contentType);
         return network.post(request, body);
+    });
+}
+
+void HttpManager::sendImmediate(const QString &tag, const QUrl &url, const std::optional<QByteArray> &body,
+                                const Headers &headers, QObject *context, Callback callback)
+{
+    if (!std::ranges::all_of(headers, isWellFormed)) {
+        qCWarning(lcHttp).noquote() << tag << "is not sent: a header is malformed";
+        QMetaObject::invokeMethod(
+            context, [=] { callback(HttpTransfer::NotSent, {}); }, Qt::QueuedConnection);
+        return;
+    }
+    send(tag, url, context, std::move(callback), [&](QNetworkAccessManager &network, QNetworkRequest request) {
+        if (body)
+            request.setHeader(QNetworkRequest::ContentTypeHeader, QByteArray(formType));
+        for (const auto &[name, value] : headers)
+            request.setRawHeader(name, value);
+        return body ? network.post(request, *body) : network.get(request);
     });
 }
 

@@ -30,6 +30,7 @@ class HttpManager : public QObject {
 public:
     using Callback = std::function<void(int code, const QByteArray &body)>;
     using UploadCallback = std::function<void(UploadType type, const QByteArray &data)>;
+    using Headers = QList<std::pair<QByteArray, QByteArray>>;
 
     struct File {
         QString field;
@@ -51,6 +52,9 @@ public:
     void get(const QString &tag, const QUrl &url, QObject *context, Callback callback);
     void post(const QString &tag, const QUrl &url, const QByteArray &body, QObject *context, Callback callback,
               const QByteArray &contentType = formType);
+    /// With headers of the caller's: a POST if there is a `body`, else a GET. Not sent if a header is malformed.
+    void sendImmediate(const QString &tag, const QUrl &url, const std::optional<QByteArray> &body,
+                       const Headers &headers, QObject *context, Callback callback);
     /// Neither form is sent if it lacks its signing key.
     void postForm(const QString &tag, const QUrl &url, const WebQuery &form, QObject *context, Callback callback);
     /// A multipart form. One upload runs for each tag: another is answered with UploadingForPre, and nothing after it.

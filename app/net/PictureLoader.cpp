@@ -4,9 +4,11 @@
 #include "net/HttpTransfer.h"
 
 #include <QBuffer>
+#include <QCryptographicHash>
 #include <QImageReader>
 #include <QLoggingCategory>
 #include <QNetworkAccessManager>
+#include <QTemporaryDir>
 #include <QtEndian>
 
 namespace {
@@ -100,13 +102,38 @@ void PictureLoader::fetch(const QUrl &url, QObject *context, Callback callback)
         download(url);
 }
 
+QString PictureLoader::getDownLoadImagePath(const QString &text)
+{
+    const QUrl url = address(text);
+    const QImage picture = cached(url);
+    if (picture.isNull())
+        return {};
+    if (!m_folder)
+        m_folder = std::make_unique<QTemporaryDir>();
+    const QByteArray name = QCryptographicHash::hash(url.toEncoded(), QCryptographicHash::Sha256).toHex();
+    const QString path = m_folder->filePath(name + ".png");
+    return m_folder->isValid() && picture.save(path) ? path : QString();
+}
+
+void PictureLoader::clearDownImgList()
+{
+    for (const QUrl &url : m_transfers.keys()) {
+        if (std::ranges::all_of(m_askers.value(url), [](const Asker &asker) { return asker.context.isNull(); })) {
+            delete m_transfers.take(url);
+            m_askers.remove(url);
+        }
+    }
+}
+
 void PictureLoader::download(const QUrl &url)
 {
     if (!m_network)
         m_network = new QNetworkAccessManager(this);
     const QUrl target = m_redirects.contains(url) ? *m_redirects[url] : url;
-    const auto *transfer = new HttpTransfer(m_network->get(HttpTransfer::request(target)), maxBytes, m_network);
+    auto *transfer = new HttpTransfer(m_network->get(HttpTransfer::request(target)), maxBytes, m_network);
+    m_transfers[url] = transfer;
     connect(transfer, &HttpTransfer::finished, this, [this, url](int code, const QByteArray &body, const QUrl &source) {
+        m_transfers.remove(url);
         if (code != HTTP_STATE_SUCCESS) {
             qCInfo(lcPictures) << "no picture from" << url.host() << "code" << code;
             deliver(url, {});

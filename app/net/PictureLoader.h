@@ -6,8 +6,11 @@
 #include <QThreadPool>
 #include <QUrl>
 #include <functional>
+#include <memory>
 
+class HttpTransfer;
 class QNetworkAccessManager;
+class QTemporaryDir;
 
 /// Fetches pictures from addresses that nobody vouches for, such as other players' heads.
 class PictureLoader : public QObject {
@@ -31,6 +34,10 @@ public:
     /// Calls back later, once, unless `context` has gone: with a null image after any failure. All who ask for one
     /// address share one download.
     void fetch(const QUrl &url, QObject *context, Callback callback);
+    /// A file with the picture, which lasts as long as the loader. Empty while the picture isn't at hand.
+    QString getDownLoadImagePath(const QString &text);
+    /// Breaks off the downloads that nobody waits for any more.
+    void clearDownImgList();
 
 private:
     struct Asker {
@@ -44,6 +51,8 @@ private:
 
     QNetworkAccessManager *m_network = nullptr; // made on first use
     QHash<QUrl, QList<Asker>> m_askers;
+    QHash<QUrl, HttpTransfer *> m_transfers;
+    std::unique_ptr<QTemporaryDir> m_folder; // made on first use
     QCache<QUrl, QImage> m_pictures;
     QCache<QUrl, QUrl> m_redirects;
     QThreadPool m_decoders;

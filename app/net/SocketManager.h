@@ -44,6 +44,11 @@ public:
     /// request's wait starts all the same and reports it.
     bool sendProtoMsg(const google::protobuf::MessageLite &message, CommandId command, GameId gameId);
     bool sendMsg(const QByteArray &body, CommandId command, GameId gameId);
+    /// For a request that must keep its place among the others. TCP sees to that, so it goes out like any other.
+    bool sendProtoMsgWithSeq(const google::protobuf::MessageLite &message, CommandId command, GameId gameId)
+    {
+        return sendProtoMsg(message, command, gameId);
+    }
 
     /// An owner has one listener for each command; without an owner it is the command's one global listener.
     void registerMsgListener(CommandId command, Handler handler, const void *owner = nullptr);

@@ -11,6 +11,10 @@ using namespace MsgDef;
 
 /// The game id of the lobby's requests.
 inline constexpr GameId GAME_ID = LOBBY_GAME_ID;
+/// The table asks for the state of a dissolution by the sequence-numbered send.
+inline constexpr bool IS_SEQ = true;
+/// The servers' default room. Our requests name the private one.
+inline constexpr int ROOM_ID = 2004;
 
 // Login
 inline constexpr CommandId REQ_LOGIN = 0xf00001;

@@ -2,10 +2,10 @@
 
 #include "kyd_game_message.pb.h"
 #include "model/account/GameUser.h"
+#include "model/games/LobbyRoomConfig.h"
 #include "net/SocketManager.h"
 #include "net/TimeoutManager.h"
 #include "protocol/SocketConfig.h"
-#include "protocol/TableOperations.h"
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"
 
@@ -119,7 +119,7 @@ void ConnectionWatch::onServerErrorMsg(const ErrorMsg &error)
 void ConnectionWatch::leaveTable()
 {
     kyd_game_message_pb::PlayerGameOpertaion leave;
-    leave.set_opid(TableOperations::GAME_OPERATION_PLAYER_LEFT_TABLE);
+    leave.set_opid(LobbyRoomConfig::GAME_OPERATION_PLAYER_LEFT_TABLE);
     m_root.sendProtoMsg(leave, SocketConfig::MSG_GAME_OPERATION, LOBBY_GAME_ID);
     m_app.getNetManager().refreshSeq();
     m_app.enterLobby();

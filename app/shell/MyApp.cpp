@@ -20,6 +20,7 @@
 #include "shell/PartBase.h"
 #include "shell/PartConfig.h"
 #include "shell/RedPointCenter.h"
+#include "shell/ShareCache.h"
 #include "shell/Stage.h"
 
 #include <QGuiApplication>
@@ -53,6 +54,7 @@ struct MyApp::Services {
     AudioManager audio;
     StorageModule storage;
     CrashReport crashReport;
+    ShareCache shareCache;
     EventManager events;
     PartConfig partConfig;
     Stage stage;
@@ -105,6 +107,7 @@ SocialNetwork &MyApp::social() { return *m_services->device.social; }
 AudioManager &MyApp::getAudioModule() { return m_services->audio; }
 StorageModule &MyApp::getStorageModule() { return m_services->storage; }
 CrashReport &MyApp::crashReport() { return m_services->crashReport; }
+ShareCache &MyApp::shareCache() { return m_services->shareCache; }
 EventManager &MyApp::events() { return m_services->events; }
 PartConfig &MyApp::partConfig() { return m_services->partConfig; }
 Stage &MyApp::stage() { return m_services->stage; }

@@ -23,6 +23,7 @@ class PartBase;
 class PartConfig;
 class RedPointCenter;
 class Settings;
+class ShareCache;
 class SocialNetwork;
 class SocketManager;
 class Stage;
@@ -114,6 +115,7 @@ public:
     /// A red packet has been shared to the chat app in this run.
     bool getShareRedPacketState() const { return m_redPacketShared; }
     void setShareRedPacketState(bool shared) { m_redPacketShared = shared; }
+    ShareCache &shareCache();
 
 signals:
     /// There is a usable connection, on which nobody is logged in yet.

@@ -10,6 +10,8 @@
 
 /// Of a text in a box or a toast. No honest one comes near it; a longer one would take seconds to lay out.
 inline constexpr qsizetype longestNotice = 10'000;
+/// So much of it is logged: a server's flood of long ones mustn't push all else out of the log.
+inline constexpr qsizetype longestInLog = 500;
 
 /// The message box, "LBTipsPart". A label that is left empty gets the usual word.
 struct Tips {

@@ -5,6 +5,7 @@
 #include "kyd_game_message.pb.h"
 #include "kyd_gameconfig.pb.h"
 #include "model/account/GameUser.h"
+#include "net/SocketManager.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
 #include "shell/MyApp.h"
@@ -176,5 +177,8 @@ void TablePart::notifySeqToClienTMsg()
 {
     game_pb::PlayerOperationNotifyMsg request;
     request.set_operation(RoomConfig::MAHJONG_OPERATION_GET_CLOSE_VIP_ROOM_MSG);
-    m_state.line.send(request, SocketConfig::MSG_PLAYER_OPERATION);
+    if (SocketConfig::IS_SEQ)
+        app().getNetManager().sendProtoMsgWithSeq(request, SocketConfig::MSG_PLAYER_OPERATION, m_state.line.gameId());
+    else
+        m_state.line.send(request, SocketConfig::MSG_PLAYER_OPERATION);
 }

@@ -1,10 +1,12 @@
 #include "../support/RecordedAudio.h"
 #include "device/Device.h"
 #include "device/audio/AudioManager.h"
+#include "device/audio/ResourceConfig.h"
 #include "device/audio/ThreadedAudio.h"
 #include "model/account/Settings.h"
 #include "model/setup/StartOptions.h"
 
+#include <QLoggingCategory>
 #include <QRegularExpression>
 #include <QSemaphore>
 #include <QTemporaryDir>
@@ -59,6 +61,89 @@ private slots:
         f.audio->playCue("putChip");
         f.audio->playVoice(Speaker::Woman, "side-show");
         QCOMPARE(f.output->effects, (QStringList{"effects/chip-throw.wav", "voices/woman-side-show.wav"}));
+    }
+
+    void aCueGoesToItsChannel_data()
+    {
+        QTest::addColumn<QString>("key");
+        QTest::addColumn<QString>("effect");
+        QTest::addColumn<QString>("music");
+        const QString before = SoundFiles::of(Music::Lobby);
+        QTest::newRow("clickbtn") << "SOUND_PUBLIC_CLICKBTN"
+                                  << "effects/click.wav" << before;
+        QTest::newRow("womanfangqi") << "SOUND_PEIYIN_WOMAN_FANGQI_FANGQI"
+                                     << "voices/woman-pack.wav" << before;
+        QTest::newRow("wxhhBG") << "MUSIC_MILLION_BG"
+                                << ""
+                                << "music/table.ogg";
+        QTest::newRow("startBetTime") << "MUSIC_ROLLDICE_STARTBETTIME"
+                                      << ""
+                                      << "effects/your-turn.wav";
+        QTest::newRow("goldsharkPanda") << "SOUND_GOLDSHARK_PANDA"
+                                        << "" << before;
+        QTest::newRow("goldsharkJump") << "MUSIC_GOLDSHARK_SHARKJUMP"
+                                       << "" << before;
+        QTest::newRow("mangendaodi") << "SOUND_PEIYIN_MAN_QUICKCHAT_GENDAODI"
+                                     << "" << before;
+        QTest::newRow("womanhuanpai") << "SOUND_PEIYIN_WOMAN_DAOJU_WOHUANPAI"
+                                      << "" << before;
+        QTest::newRow("no such cue") << ""
+                                     << "" << before;
+    }
+    void aCueGoesToItsChannel()
+    {
+        QFETCH(QString, effect);
+        QFETCH(QString, music);
+        const QString cue = QTest::currentDataTag();
+        QTEST(ResourceConfig().value(cue).key, "key");
+        Fixture f;
+        f.audio->playMusic(Music::Lobby);
+        QLoggingCategory::setFilterRules({});
+        if (effect.isEmpty() && music == f.output->music)
+            QTest::ignoreMessage(QtInfoMsg, QRegularExpression("no sound for the cue \"" + cue));
+        f.audio->playCue(cue);
+        QCOMPARE(f.output->effects.join(' '), effect);
+        QCOMPARE(f.output->music, music);
+        QCOMPARE(f.output->musicLoops, cue != "startBetTime");
+
+        f.audio->playMusic(Music::Lobby);
+        QVERIFY(f.output->isPlaying(Music::Lobby));
+    }
+
+    void noCueIsLostOrSharesAnotherOnesKey()
+    {
+        QSet<QString> keys;
+        for (const Cue &cue : ResourceConfig()) {
+            keys << cue.key;
+            QVERIFY2(cue.file.startsWith("cues/") || QFile::exists(SoundFiles::path(cue.file)), qPrintable(cue.key));
+        }
+        QCOMPARE(ResourceConfig().size(), 180);
+        QCOMPARE(keys.size(), 179); // two games have the same music
+    }
+
+    void theTwoStatesAreApartAndSilenceNothing()
+    {
+        Fixture f;
+        f.audio->setMusicState(true);
+        QVERIFY(f.audio->getMusicState() && !f.audio->getSoundState());
+        f.audio->playSound(Sound::Click);
+        QCOMPARE(f.output->timesPlayed(Sound::Click), 1);
+        f.audio->setSoundState(true);
+        f.audio->setMusicState(false);
+        f.audio->playMusic(Music::Lobby);
+        QVERIFY(f.audio->getSoundState() && f.audio->isMusicPlaying());
+    }
+
+    void preloadsOneEffectAStep()
+    {
+        Fixture f;
+        const QMap<QString, QString> paths{{"CONFIRM", "c"}, {"SOUND_A", "a"}, {"SOUND_B", ""}, {"SOUND_D", "d"}};
+        const QStringList loadedAfterStep{"", "a", "a", "ad", "ad"};
+        for (int step = 1; step <= loadedAfterStep.size(); ++step) {
+            QCOMPARE(f.audio->initProgress(paths), step + 1);
+            QCOMPARE(f.output->preloaded.join(""), loadedAfterStep[step - 1]);
+        }
+        QVERIFY(f.output->effects.isEmpty());
     }
 
     void neverDealsWithTheSameSoundTwice()

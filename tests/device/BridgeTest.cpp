@@ -133,6 +133,7 @@ private slots:
         QTRY_COMPARE(logins.size(), 1);
         QCOMPARE(logins[0].result, result);
         QCOMPARE(logins[0].token.isEmpty(), !logins[0].succeeded());
+        QCOMPARE(logins[0].type == 0, logins[0].succeeded());
         QCOMPARE(f.device.social->getCurrentToken(), logins[0].token);
     }
 
@@ -150,6 +151,26 @@ private slots:
         QCOMPARE(systemClipboard(), "A&B\nPin 1+2%41\nhttp://share/indexx.php?title=A%26B"
                                     "&description=Pin%201%2B2%2541&isFacebookBot=1&showAppid=42");
         QCOMPARE(f.device.social->getCurrentToken().isEmpty(), option != "success");
+    }
+
+    void aSocialShareLeavesItsTag()
+    {
+        Fixture f;
+        const Deployment deployment;
+        FacebookBridge bridge(*f.device.social, deployment);
+        bridge.shareByData(ShareType::Message, {}, &f.screen, {}, "club");
+        QCOMPARE(f.device.social->getShareTag(), "club");
+        bridge.shareByData(ShareType::Link, {}, &f.screen, {});
+        QCOMPARE(f.device.social->getShareTag(), "share");
+    }
+
+    void aDesktopClaimsNothingThatOnlyAPhoneHas()
+    {
+        Fixture f({.position = "28.5,77.25"});
+        bool hasKeyboard = false;
+        f.device.bridge->getkeyboardHeight(&f.screen, [&](int) { hasKeyboard = true; });
+        QCoreApplication::processEvents();
+        QVERIFY(!hasKeyboard && !f.device.bridge->isOpenGPS() && !f.device.social->isInstallMessenger());
     }
 
     void aChatShareHasDefaultsAndLeavesItsTag()

@@ -1,6 +1,7 @@
 #include "model/games/CardUtil.h"
 #include "model/games/SharedRandom.h"
 #include "model/setup/Signature.h"
+#include "model/texts/ColorConfig.h"
 #include "model/texts/DataTable.h"
 #include "model/texts/Format.h"
 #include "model/texts/RichTextMarkup.h"
@@ -162,6 +163,12 @@ private slots:
     {
         QFETCH(QString, markup);
         QTEST(RichTextMarkup::parse(markup), "components");
+    }
+
+    void onlyAGainIsRed()
+    {
+        using namespace ColorConfig;
+        QCOMPARE((QList{ofScore(-1), ofScore(0), ofScore(1), ofScore(1LL << 32)}), (QList{GREEN, GREEN, RED, RED}));
     }
 };
 

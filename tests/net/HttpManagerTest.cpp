@@ -68,6 +68,27 @@ private slots:
         QTRY_COMPARE(f.bodies, QByteArrayList{"POST item=2"});
     }
 
+    void sendsTheCallersHeadersUnlessTheyBreakOut()
+    {
+        Fixture f;
+        f.server.answers["/h"] = TinyWebServer::reply("{}");
+        const auto send = [&f](const std::optional<QByteArray> &body, const HttpManager::Headers &headers) {
+            f.codes.clear();
+            f.http.sendImmediate("tag", f.server.url("/h"), body, headers, &f.screen, f.record());
+            return QTest::qWaitFor([&f] { return !f.codes.isEmpty(); }) ? f.codes.first() : 0;
+        };
+        QCOMPARE(send(std::nullopt, {{"X-Mark", "a b"}}), 200);
+        QCOMPARE(send("{}", {{"content-type", "text/x"}}), 200);
+        for (const auto &header : HttpManager::Headers{{"X", "a\r\nY: b"}, {"X: a\nY", "b"}, {"X\n", "a"}, {"", "a"}})
+            QCOMPARE(send(std::nullopt, {header}), HttpTransfer::NotSent);
+
+        QCOMPARE(f.server.requests.size(), 2);
+        const auto &get = f.server.requests[0], &post = f.server.requests[1];
+        QVERIFY(get.method == "GET" && get.head.contains("\r\nX-Mark: a b"));
+        QVERIFY(post.method == "POST" && post.body == "{}");
+        QVERIFY(post.head.contains(": text/x") && !post.head.contains(HttpManager::formType));
+    }
+
     void reportsTheCode_data()
     {
         QTest::addColumn<QByteArray>("answer");

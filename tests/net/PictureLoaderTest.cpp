@@ -161,6 +161,38 @@ private slots:
         QTRY_COMPARE(f.sizes.value(10), head);
         QCOMPARE(f.server.requests.first().target, "/0");
     }
+
+    void aPictureAtHandHasAFile()
+    {
+        Fixture web;
+        const QString address = web.server.base() + "/0";
+        QCOMPARE(web.loader.getDownLoadImagePath(address), "");
+        web.fetch(address);
+        QTRY_COMPARE(web.sizes, QList{head});
+        QCOMPARE(QImage(web.loader.getDownLoadImagePath(" " + address + "\n")).size(), head);
+        QCOMPARE(web.loader.getDownLoadImagePath("headImg"), "");
+    }
+
+    void clearingSparesWhatIsStillAwaited()
+    {
+        Fixture web;
+        auto closed = std::make_unique<QObject>();
+        web.fetch(web.server.url("/advert"), closed.get());
+        QTRY_COMPARE(web.server.requests.size(), 1);
+        web.fetch(web.server.url("/head"), closed.get());
+        web.fetch(web.server.url("/head"));
+        QTRY_COMPARE(web.server.requests.size(), 2);
+        closed.reset();
+
+        web.loader.clearDownImgList();
+        QTRY_COMPARE(web.server.requests[0].socket->state(), QAbstractSocket::UnconnectedState);
+        web.server.requests[1].answer(pictureReply(head));
+        QTRY_COMPARE(web.sizes, QList{head});
+
+        web.server.answers["/advert"] = pictureReply({9, 9});
+        web.fetch(web.server.url("/advert"));
+        QTRY_COMPARE(web.sizes, (QList{head, QSize(9, 9)}));
+    }
 };
 
 QTEST_GUILESS_MAIN(PictureLoaderTest)

@@ -12,6 +12,8 @@ public:
     QStringList loops;   ///< those looping now
     QString music;       ///< empty when there is none
     int musicStarts = 0;
+    bool musicLoops = false;
+    QStringList preloaded;
     bool paused = false;
     double effectVolume = 0;
     double musicVolume = 0;
@@ -31,10 +33,17 @@ public:
     }
     void stopEffect(const QString &file) override { loops.removeAll(file); }
     void stopEffects() override { loops.clear(); }
+    void preloadEffect(const QString &file) override { preloaded.append(file); }
     void playMusic(const QString &file) override
     {
         music = file;
+        musicLoops = true;
         ++musicStarts;
+    }
+    void playMusicOnce(const QString &file) override
+    {
+        playMusic(file);
+        musicLoops = false;
     }
     void stopMusic() override { music.clear(); }
     void setPaused(bool isPaused) override { paused = isPaused; }

@@ -1,12 +1,17 @@
 #include "device/audio/AudioManager.h"
 
+#include "device/audio/ResourceConfig.h"
 #include "device/audio/SoundFiles.h"
 #include "model/account/Settings.h"
 
+#include <QFileInfo>
+#include <QLoggingCategory>
 #include <QRandomGenerator>
 #include <cmath>
 
 namespace {
+
+Q_LOGGING_CATEGORY(lcAudio, "velkora.audio")
 
 constexpr char effectVolumeKey[] = "EffectVolume";
 constexpr char musicVolumeKey[] = "MusicVolume";
@@ -55,9 +60,19 @@ void AudioManager::playVoice(Speaker speaker, const QString &line)
         playOnce(file);
 }
 
-void AudioManager::playCue(const QString &cue)
+void AudioManager::playCue(const QString &name)
 {
-    playSound(SoundFiles::ofCue(cue));
+    const Cue cue = ResourceConfig().value(name);
+    if (!QFileInfo(SoundFiles::path(updatedOr(cue.file))).isFile()) {
+        qCInfo(lcAudio) << "no sound for the cue" << name << cue.file;
+    } else if (cue.channel == Cue::Channel::Effect) {
+        playOnce(cue.file);
+    } else if (cue.channel == Cue::Channel::Music) {
+        loopTrack(cue.file);
+    } else {
+        m_track.clear();
+        m_output->playMusicOnce(updatedOr(cue.file));
+    }
 }
 
 void AudioManager::StopAllSound()
@@ -65,15 +80,22 @@ void AudioManager::StopAllSound()
     m_output->stopEffects();
 }
 
+int AudioManager::initProgress(const QMap<QString, QString> &paths)
+{
+    const QString key = paths.keys().value(m_initIndex - 1);
+    if (const QString path = paths.value(key); key.startsWith("SOUND") && !path.isEmpty())
+        m_output->preloadEffect(updatedOr(path));
+    return ++m_initIndex;
+}
+
 void AudioManager::playMusic(Music music)
 {
-    if (std::exchange(m_music, music) != music)
-        m_output->playMusic(updatedOr(SoundFiles::of(music)));
+    loopTrack(SoundFiles::of(music));
 }
 
 void AudioManager::StopMusic()
 {
-    m_music.reset();
+    m_track.clear();
     m_output->stopMusic();
 }
 
@@ -164,6 +186,12 @@ void AudioManager::playOnce(const QString &file)
 {
     if (!isSilent() && m_effectVolume > 0)
         m_output->playEffect(updatedOr(file), false);
+}
+
+void AudioManager::loopTrack(const QString &file)
+{
+    if (std::exchange(m_track, file) != file)
+        m_output->playMusic(updatedOr(file));
 }
 
 void AudioManager::restoreVolumes(const QString &keySuffix)

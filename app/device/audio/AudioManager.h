@@ -4,6 +4,7 @@
 #include "device/audio/Sound.h"
 #include "device/audio/TimedPause.h"
 #include "model/setup/Assets.h"
+#include "model/setup/AudioResourceConfig.h"
 
 #include <memory>
 
@@ -22,14 +23,18 @@ public:
     void stopSound(Sound sound);
     /// `line` as in the file names of `ui/sounds/voices`: "blind", "side-show", "pack-line-1", "chat-3".
     void playVoice(Speaker speaker, const QString &line);
-    /// The effect behind a named cue, such as "clickbtn". A cue without a sound here is silent.
-    void playCue(const QString &cue);
+    /// A cue of ResourceConfig(), such as "clickbtn". One whose file isn't there is logged and changes nothing.
+    void playCue(const QString &name);
     void StopAllSound();
+    /// One step of preloading, to be called once for each of `paths`. Gives the number of the next step; the first
+    /// is 1.
+    int initProgress(const QMap<QString, QString> &paths = AudioResourceConfig());
 
     /// Loops, in place of the track before. The track that is already playing plays on.
     void playMusic(Music music);
     void StopMusic();
-    bool isMusicPlaying() const { return m_music && !isSilent(); }
+    /// A looping track; what a cue plays only once doesn't count.
+    bool isMusicPlaying() const { return !m_track.isEmpty() && !isSilent(); }
 
     /// Nothing is heard until resume(); effects asked for meanwhile are dropped.
     void pause();
@@ -50,6 +55,12 @@ public:
     /// Takes the volumes that are stored for one game. Where it has none, the app's stay.
     void restoreGameVolumes(quint32 gameId);
 
+    /// Two flags for a game's own use. What is heard depends on the volumes alone.
+    bool getSoundState() const { return m_soundState; }
+    bool getMusicState() const { return m_musicState; }
+    void setSoundState(bool state) { m_soundState = state; }
+    void setMusicState(bool state) { m_musicState = state; }
+
     /// Factors on the two volumes that turn the game down while a microphone is open. They are never saved.
     double getRatio() const { return m_effectRatio; }
     double getMusciRatio() const { return m_musicRatio; }
@@ -61,6 +72,7 @@ private:
     QString updatedOr(const QString &file) const;
     QString nextFileOf(Sound sound);
     void playOnce(const QString &file);
+    void loopTrack(const QString &file);
     void restoreVolumes(const QString &keySuffix);
     void applyVolumes();
 
@@ -71,7 +83,10 @@ private:
     double m_musicVolume = defaultVolume;
     double m_effectRatio = 1;
     double m_musicRatio = 1;
-    std::optional<Music> m_music;
+    bool m_soundState = false;
+    bool m_musicState = false;
+    int m_initIndex = 1;
+    QString m_track;
     QString m_lastVariant;
     bool m_paused = false;
     bool m_inBackground = false;

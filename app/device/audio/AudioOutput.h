@@ -11,8 +11,12 @@ public:
     virtual void playEffect(const QString &file, bool looping) = 0;
     virtual void stopEffect(const QString &file) = 0;
     virtual void stopEffects() = 0;
+    /// Loads it, so that it starts at once. Music needs no such thing: it is read while it plays.
+    virtual void preloadEffect(const QString &file) = 0;
 
     virtual void playMusic(const QString &file) = 0;
+    /// In place of the looping track, and silence after it.
+    virtual void playMusicOnce(const QString &file) = 0;
     virtual void stopMusic() = 0;
 
     /// Holds the music and the looping effects, also those started meanwhile; other effects end.

@@ -88,16 +88,32 @@ void MultimediaPlayer::stopEffects()
         stopEffect(file);
 }
 
+void MultimediaPlayer::preloadEffect(const QString &file)
+{
+    if (auto &channels = m_effects[file].channels; channels.empty())
+        channels.push_back(makeChannel(file));
+}
+
 void MultimediaPlayer::playMusic(const QString &file)
+{
+    // A new player for each round: one that seeks back to the start, as setLoops() does, often stands still for good.
+    startMusic(file, [this, file] { playMusic(file); });
+}
+
+void MultimediaPlayer::playMusicOnce(const QString &file)
+{
+    startMusic(file, [this] { stopMusic(); });
+}
+
+void MultimediaPlayer::startMusic(const QString &file, std::function<void()> atEnd)
 {
     m_music = std::make_unique<QMediaPlayer>();
     m_music->setAudioOutput(new QAudioOutput(m_music.get()));
-    // A new player for each round: one that seeks back to the start, as setLoops() does, often stands still for good.
-    const auto repeat = [this, file] {
+    const auto onStatus = [this, atEnd = std::move(atEnd)] {
         if (m_music && m_music->mediaStatus() == QMediaPlayer::EndOfMedia)
-            playMusic(file);
+            atEnd();
     };
-    connect(m_music.get(), &QMediaPlayer::mediaStatusChanged, this, repeat, Qt::QueuedConnection);
+    connect(m_music.get(), &QMediaPlayer::mediaStatusChanged, this, onStatus, Qt::QueuedConnection);
     m_music->setSource(urlOf(file));
     followMusicState();
 }

@@ -4,6 +4,7 @@
 
 #include <QElapsedTimer>
 #include <QObject>
+#include <functional>
 #include <map>
 #include <memory>
 
@@ -22,7 +23,9 @@ public:
     void playEffect(const QString &file, bool looping) override;
     void stopEffect(const QString &file) override;
     void stopEffects() override;
+    void preloadEffect(const QString &file) override;
     void playMusic(const QString &file) override;
+    void playMusicOnce(const QString &file) override;
     void stopMusic() override;
     void setPaused(bool paused) override;
     void setVolumes(double effects, double music) override;
@@ -38,6 +41,7 @@ private:
     };
 
     void start(const QString &file, Effect &effect);
+    void startMusic(const QString &file, std::function<void()> atEnd);
     void followMusicState();
 
     std::map<QString, Effect> m_effects;

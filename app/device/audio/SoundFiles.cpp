@@ -51,33 +51,6 @@ QString SoundFiles::of(Speaker speaker, const QString &line)
     return !line.contains('/') && QFile::exists(path(file)) ? file : QString();
 }
 
-Sound SoundFiles::ofCue(const QString &cue)
-{
-    static const QMap<QString, Sound> cues{
-        {"clickbtn", Sound::Click},
-        {"close", Sound::Close},
-        {"leave", Sound::PageOut},
-        {"popup", Sound::DialogOpen},
-        {"selfOperator", Sound::YourTurn},
-        {"sevenLogin", Sound::Notice},
-        {"sit", Sound::SitDown},
-        {"bipai", Sound::SideShow},
-        {"bipaiSuccess", Sound::CompareWon},
-        {"bipaiFailed", Sound::CompareLost},
-        {"sendPoke", Sound::CardDeal},
-        {"fanpai", Sound::CardTurn},
-        {"putChip", Sound::ChipThrow},
-        {"giveUp", Sound::CardsFold},
-        {"receiveTimeReward", Sound::PotCount},
-        {"turnOperation", Sound::YourTurn},
-        {"chipToWinner", Sound::ChipsGather},
-        {"yijusuccess", Sound::PotWon},
-        {"last3", Sound::TimeLow},
-        {"Gamesit", Sound::SitDown},
-    };
-    return cues.value(cue, Sound::None);
-}
-
 QString SoundFiles::path(const QString &file)
 {
     return QDir::isAbsolutePath(file) ? file : assetPath("sounds/" + file);

@@ -12,8 +12,6 @@ QStringList of(Sound sound);
 QString of(Music music);
 /// Empty for a line that nobody has spoken.
 QString of(Speaker speaker, const QString &line);
-/// Sound::None for a cue that has no sound here.
-Sound ofCue(const QString &cue);
 
 /// Where such a file lies on the disk.
 QString path(const QString &file);

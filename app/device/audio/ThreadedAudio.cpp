@@ -36,9 +36,19 @@ void ThreadedAudio::stopEffects()
     post(&AudioOutput::stopEffects);
 }
 
+void ThreadedAudio::preloadEffect(const QString &file)
+{
+    post([=](AudioOutput &output) { output.preloadEffect(file); });
+}
+
 void ThreadedAudio::playMusic(const QString &file)
 {
     post([=](AudioOutput &output) { output.playMusic(file); });
+}
+
+void ThreadedAudio::playMusicOnce(const QString &file)
+{
+    post([=](AudioOutput &output) { output.playMusicOnce(file); });
 }
 
 void ThreadedAudio::stopMusic()

@@ -20,7 +20,9 @@ public:
     void playEffect(const QString &file, bool looping) override;
     void stopEffect(const QString &file) override;
     void stopEffects() override;
+    void preloadEffect(const QString &file) override;
     void playMusic(const QString &file) override;
+    void playMusicOnce(const QString &file) override;
     void stopMusic() override;
     void setPaused(bool paused) override;
     void setVolumes(double effects, double music) override;

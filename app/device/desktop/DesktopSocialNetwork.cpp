@@ -35,7 +35,7 @@ SocialLogin DesktopSocialNetwork::answer() const
 {
     if (m_loginResult == SocialLogin::Result::Success)
         return {m_loginResult, m_userId, QUuid::createUuid().toString(QUuid::Id128)};
-    return {.result = m_loginResult};
+    return {.result = m_loginResult, .type = int(m_loginResult)};
 }
 
 void DesktopSocialNetwork::showShare(ShareType, const QUrl &url, QObject *context, ShareCallback callback)

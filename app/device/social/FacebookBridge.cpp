@@ -9,18 +9,20 @@ FacebookBridge::FacebookBridge(SocialNetwork &network, const Deployment &deploym
 }
 
 void FacebookBridge::shareByData(ShareType type, const ShareData &data, QObject *context,
-                                 SocialNetwork::ShareCallback callback)
+                                 SocialNetwork::ShareCallback callback, const QString &tag)
 {
     WebQuery query{{"title", data.title}, {"description", data.description}};
     if (!data.image.isEmpty())
         query.add("image", data.image);
     query.add("isFacebookBot", 1).add("showAppid", m_deployment.socialAppId);
     const QString page = HttpConfig(m_deployment).url(HttpConfig::FACEBOOK_SHARE_URL);
-    share(type, query.appendedTo(page), context, std::move(callback));
+    share(type, query.appendedTo(page), context, std::move(callback), tag);
 }
 
-void FacebookBridge::share(ShareType type, const QUrl &url, QObject *context, SocialNetwork::ShareCallback callback)
+void FacebookBridge::share(ShareType type, const QUrl &url, QObject *context, SocialNetwork::ShareCallback callback,
+                           const QString &tag)
 {
+    m_network.setShareTag(tag.isEmpty() ? "share" : tag);
     checkLogin(context, [=, &network = m_network] { network.showShare(type, url, context, callback); });
 }
 

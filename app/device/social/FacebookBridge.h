@@ -17,8 +17,11 @@ public:
     FacebookBridge(SocialNetwork &network, const Deployment &deployment);
 
     /// Shares a link to the page that shows `data`.
-    void shareByData(ShareType type, const ShareData &data, QObject *context, SocialNetwork::ShareCallback callback);
-    void share(ShareType type, const QUrl &url, QObject *context, SocialNetwork::ShareCallback callback);
+    void shareByData(ShareType type, const ShareData &data, QObject *context, SocialNetwork::ShareCallback callback,
+                     const QString &tag = {});
+    /// The network keeps the `tag`, or "share" for none.
+    void share(ShareType type, const QUrl &url, QObject *context, SocialNetwork::ShareCallback callback,
+               const QString &tag = {});
     void gameInvite(const QString &title, const QString &message, QObject *context,
                     SocialNetwork::ShareCallback callback);
 

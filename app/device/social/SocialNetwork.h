@@ -11,6 +11,7 @@ struct SocialLogin {
     QString userId;
     QString token;
     QString errorMsg; ///< in the network's own words, if it has any
+    int type = 0;     ///< the network's own number for a failure
 
     bool succeeded() const { return result == Result::Success; }
 };
@@ -34,4 +35,13 @@ public:
 
     virtual void showShare(ShareType type, const QUrl &url, QObject *context, ShareCallback callback) = 0;
     virtual void gameInvite(const QString &title, const QString &message, QObject *context, ShareCallback callback) = 0;
+    /// Whether the network's messenger, which a ShareType::Message needs, is on the device.
+    virtual bool isInstallMessenger() const { return false; }
+
+    /// What the last share was for.
+    QString getShareTag() const { return m_shareTag; }
+    void setShareTag(const QString &tag) { m_shareTag = tag; }
+
+private:
+    QString m_shareTag;
 };

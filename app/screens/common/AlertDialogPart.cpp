@@ -50,6 +50,7 @@ void AlertDialogPart::prepare(const std::any &data)
     const auto alert = dataOr<Alert>(data);
     if (!canBeShown(alert))
         return;
+    qCInfo(lcAlert) << "alert" << alert.title->left(longestInLog) << alert.content->left(longestInLog);
     m_alert = alert;
     m_fading = false;
     unScheduler(m_nextStep);

@@ -4,6 +4,10 @@
 #include "model/setup/Constants.h"
 #include "shell/MyApp.h"
 
+#include <QLoggingCategory>
+
+Q_LOGGING_CATEGORY(lcTips, "velkora.tips")
+
 LBTipsPart::LBTipsPart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Common/LBTipsLayer", Place::MessageBox);
@@ -74,6 +78,7 @@ void LBTipsPart::prepare(const std::any &data)
 {
     m_tips = dataOr<Tips>(data);
     m_tips.info_txt.truncate(longestNotice);
+    qCInfo(lcTips) << "message box" << m_tips.title_txt.left(longestInLog) << m_tips.info_txt.left(longestInLog);
     ++m_messages;
     m_scrolls = true;
     m_secondLine.clear();

@@ -1,7 +1,10 @@
 #include "screens/lobby/AdPart.h"
 
+#include "net/PictureLoader.h"
 #include "screens/lobby/LobbyWeb.h"
 #include "shell/EventLobby.h"
+#include "shell/View.h"
+#include "ui/Ui.h"
 
 AdPart::AdPart(PartBase *owner) : PartBase(owner)
 {
@@ -31,6 +34,13 @@ void AdPart::prepare(const std::any &data)
     initAdPageView(dataOr<QStringList>(data));
     if (!data.has_value())
         getAdImgList();
+}
+
+void AdPart::onActivate()
+{
+    // Queued: the slides go only after the layout has said that it goes.
+    connect(view(), &QObject::destroyed, &pictureLoaderOf(view()), &PictureLoader::clearDownImgList,
+            Qt::QueuedConnection);
 }
 
 void AdPart::onDeactivate()

@@ -25,6 +25,7 @@ signals:
 
 private:
     void prepare(const std::any &data) override;
+    void onActivate() override;
     void onDeactivate() override;
     void getAdImgList();
     void initAdPageView(const QStringList &slides);

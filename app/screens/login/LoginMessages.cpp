@@ -9,6 +9,17 @@
 
 Q_LOGGING_CATEGORY(lcLogin, "velkora.login")
 
+namespace {
+
+/// The servers have given three of the older types new numbers.
+int numberOnTheWire(LoginType type)
+{
+    static const QHash<int, int> renumbered{{1, 6}, {4, 7}, {11, 13}};
+    return renumbered.value(int(type), int(type));
+}
+
+} // namespace
+
 QString storedToken(MyApp &app)
 {
     return app.getStorageModule().getString(enUserData::ASSETS_TOKEN);
@@ -17,7 +28,7 @@ QString storedToken(MyApp &app)
 kyd_login_cmd_pb::LoginReq loginRequest(MyApp &app, LoginType type, const QString &principal)
 {
     kyd_login_cmd_pb::LoginReq request;
-    request.set_type(int(type));
+    request.set_type(numberOnTheWire(type));
     request.set_principal(principal.toStdString());
     request.set_machinecode(app.bridge().getDeviceInfo().imei.toStdString());
     request.set_ostype(app.switches().QUICK_LOGIN ? "windows" : QSysInfo::productType().toStdString());

@@ -13,6 +13,7 @@ class MyApp;
 Q_DECLARE_LOGGING_CATEGORY(lcLogin)
 
 /// What the principal of a request is: the token of an earlier login, the device's id, the social network's user id.
+/// The servers know further types, which go by their numbers.
 enum class LoginType { Token = 2, Guest = 3, Social = 15 };
 
 /// Empty when nobody has logged in on this device, or he has logged out.

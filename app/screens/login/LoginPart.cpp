@@ -45,6 +45,17 @@ void LoginPart::backEvent()
     showTips({.info_txt = text("is_exit_game_tips"), .left_click = [this] { app().endToScript(); }});
 }
 
+bool LoginPart::getAgreement() const
+{
+    return app().settings().value(enUserData::AGREEMENT).toBool();
+}
+
+void LoginPart::setAgreement(bool bAgree)
+{
+    app().settings().setValue(enUserData::AGREEMENT, bAgree);
+    app().settings().flush();
+}
+
 void LoginPart::onGuestLoginClick()
 {
     click();
@@ -56,8 +67,9 @@ void LoginPart::onSocialLoginClick()
     click();
     app().social().login(whileActive(), [this](const SocialLogin &outcome) {
         if (outcome.succeeded())
-            requestLogin(LoginType::Social, outcome.userId, outcome.token);
-        else if (!outcome.errorMsg.isEmpty())
+            return requestLogin(LoginType::Social, outcome.userId, outcome.token);
+        qCInfo(lcLogin) << "social login failed, type" << outcome.type;
+        if (!outcome.errorMsg.isEmpty())
             tell(outcome.errorMsg);
         else
             tell(text(outcome.result == SocialLogin::Result::Refused ? "login_refused" : "login_cancelled"));

@@ -22,6 +22,10 @@ public:
     QString version() const;
     void backEvent() override;
 
+    /// The player has accepted the user agreement on this device. No control asks for that yet.
+    bool getAgreement() const;
+    void setAgreement(bool bAgree);
+
 public slots:
     void onGuestLoginClick();
     void onSocialLoginClick();

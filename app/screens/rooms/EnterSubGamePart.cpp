@@ -37,6 +37,11 @@ EnterSubGamePart::EnterSubGamePart(PartBase *lobby) : PartBase(lobby)
     listen(TableCommands::CHECKDISTANCE_RESP, &EnterSubGamePart::onPositionNoted);
 }
 
+void EnterSubGamePart::readyEnterRoom()
+{
+    app().bridge().changeActivityOrientation(Orientation::Landscape);
+}
+
 void EnterSubGamePart::onActivate()
 {
     // Whatever has become of the connection, the answer won't come on the next one.

@@ -16,6 +16,9 @@ class EnterSubGamePart : public PartBase {
 public:
     explicit EnterSubGamePart(PartBase *lobby);
 
+    /// Turns the screen for a game that is played across it. The card game isn't.
+    void readyEnterRoom();
+
 private:
     using Answer = kyd_game_message_pb::StartGameMsgAck;
 

@@ -1,9 +1,12 @@
 #include "AtLogin.h"
+#include "device/storage/WholeFile.h"
+#include "model/Log.h"
 #include "model/account/Settings.h"
 #include "model/texts/LangUtil.h"
 #include "screens/common/LBTipsPart.h"
 #include "support/RecordedAudio.h"
 
+#include <QLoggingCategory>
 #include <QSignalSpy>
 
 namespace {
@@ -34,6 +37,18 @@ private slots:
         QVERIFY(!clicks.isEmpty());
         for (const QVariantList &click : clicks)
             QCOMPARE(click.first(), "LBTipsLayer");
+    }
+
+    void theLogTellsWhatABoxSaidOnOneShortLine()
+    {
+        AtLogin client(hall());
+        QLoggingCategory::setFilterRules({});
+        Log::start(client.dataFolder());
+        show(client, {.title_txt = "Sorry", .info_txt = "Closed\nforged line" + QString(5000, 'x')});
+        const QByteArray log = readWholeFile(Log::filePath());
+        Log::stop();
+        QVERIFY2(log.contains("\"Sorry\" \"Closed\\nforged line"), log);
+        QVERIFY(log.count('x') < 1000);
     }
 
     void aFloodOfErrorsLeavesAFewShortBoxes()

@@ -13,9 +13,11 @@
 #include "protocol/SocketConfig.h"
 #include "screens/lobby/BroadcastPart.h"
 #include "screens/lobby/LobbyWeb.h"
+#include "screens/lobby/MatchRecommendDelegate.h"
 #include "screens/lobby/PlatformLobbyPart.h"
 #include "shell/PartConfig.h"
 #include "shell/RedPointCenter.h"
+#include "shell/ShareCache.h"
 #include "shell/Stage.h"
 #include "support/ScreenTest.h"
 
@@ -266,6 +268,29 @@ private slots:
         QVERIFY(!app.getShareRedPacketState());
         app.bridge().chatApp().shareRedPacketToWxCirleOfFriend({});
         QVERIFY(app.getShareRedPacketState());
+    }
+
+    void aCachedRedPacketKeepsNothingOfTheOneBefore()
+    {
+        ShareCache &cache = m_client->app().shareCache();
+        cache.setRedPacket({{"packetId", 1}, {"shareCode", "old"}});
+        cache.setRedPacket({{"packetId", 2}, {"playerName", "Asha"}, {"token", "secret"}});
+        QCOMPARE(cache.getRedPacket(), (QVariantMap{{"packetId", 2}, {"playerName", "Asha"}}));
+        cache.clearRedPacket();
+        QVERIFY(cache.getRedPacket().isEmpty());
+    }
+
+    void onlyAGoodRecommendationIsHandedOn()
+    {
+        QList<QJsonObject> shown;
+        const MatchRecommendDelegate delegate(*m_client->app().getCurrentPart(),
+                                              [&shown](const QJsonObject &info) { shown << info; });
+        for (const auto &[status, body] : {std::pair{500, R"({"id":1})"}, {200, "<html>"}, {200, R"({"id":3})"}}) {
+            hall().webLevers().replyWith("/match/recommend", {.status = status, .body = body});
+            delegate.requestRecommendInfo();
+            QVERIFY(m_client->awaitWebReplies());
+        }
+        QCOMPARE(shown, (QList{QJsonObject{{"id", 3}}}));
     }
 
     void shareListsAndWeatherGoIntoTheAccount()

@@ -11,6 +11,7 @@
 #include "model/texts/LangUtil.h"
 #include "net/SocketManager.h"
 #include "protocol/SocketConfig.h"
+#include "screens/login/LoginPart.h"
 #include "shell/PartConfig.h"
 #include "support/ScreenTest.h"
 
@@ -367,6 +368,25 @@ private slots:
         client.pressBack();
         QVERIFY(client.click("ok_btn"));
         QCOMPARE(ended.count(), 1);
+    }
+
+    void olderLoginTypesGoOutUnderTheirNewNumbers()
+    {
+        TestClient client(hall());
+        for (const auto &[given, sent] : {std::pair{1, 6}, {4, 7}, {11, 13}, {5, 5}, {6, 6}, {12, 12}, {99, 99}})
+            QCOMPARE(int(loginRequest(client.app(), LoginType(given), "who").type()), sent);
+    }
+
+    void theAgreementOutlastsARestart()
+    {
+        TestClient client(hall());
+        start(client);
+        for (const bool agrees : {true, false}) {
+            QCOMPARE(client.part<LoginPart>()->getAgreement(), !agrees);
+            client.part<LoginPart>()->setAgreement(agrees);
+            restart(client);
+            QCOMPARE(client.part<LoginPart>()->getAgreement(), agrees);
+        }
     }
 };
 

@@ -1,6 +1,8 @@
 #include "RoomsFixture.h"
+#include "device/NativeBridge.h"
 #include "kyd_game_message.pb.h"
 #include "model/games/SubGameConfig.h"
+#include "screens/rooms/EnterSubGamePart.h"
 #include "shell/EventLobby.h"
 
 #include <QQuickItem>
@@ -302,6 +304,19 @@ private slots:
         QVERIFY(!hindi.filter(QRegularExpression("\\p{Devanagari}")).isEmpty());
         for (const QString &words : english)
             QVERIFY2(!hindi.contains(words), qPrintable(words));
+    }
+
+    void aGameAcrossTheScreenTurnsItAndTheLobbyTurnsItBack()
+    {
+        TestClient client(hall());
+        client.reachLobby();
+        QList<Orientation> turns;
+        const QObject context;
+        connect(&client.app().bridge(), &NativeBridge::orientationChanged, &context,
+                [&turns](Orientation orientation) { turns << orientation; });
+        client.part<EnterSubGamePart>()->readyEnterRoom();
+        client.app().enterLobby();
+        QCOMPARE(turns, (QList{Orientation::Landscape, Orientation::Portrait}));
     }
 };
 
