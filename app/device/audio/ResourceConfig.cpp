@@ -104,11 +104,12 @@ void addVoices(Cues &cues, Speaker speaker)
     };
     // clang-format off
     add("ZHUNBEI", {{"fapai", "begin"}, {"kuaifapai", "chat-1"}});
-    add("JIAZHU", {{"JiaZhu", "raise"}, {"ZaiJiaDian", "raise"}});
-    add("GENZHU", {{"genzhu", "chaal"}, {"haigen", "chaal"}, {"haiyaogen", "chaal"}, {"zaigen", "chaal"}});
-    add("KANPAI", {{"kanpai"}, {"kanpailou"}});
+    add("JIAZHU", {{"JiaZhu", "raise"}, {"ZaiJiaDian", "raise-line-2"}});
+    add("GENZHU", {
+        {"genzhu", "chaal"}, {"haigen", "call-line-1"}, {"haiyaogen", "call-line-2"}, {"zaigen", "call-line-3"}});
+    add("KANPAI", {{"kanpai", "look-line-1"}, {"kanpailou", "look-line-2"}});
     add("QUANYA", {{isWoman ? "wandade" : "Wandade"}, {isWoman ? "Quanya" : "QuanYa"}});
-    add("BIPAI", {{"bipai", "side-show"}, {"henibi", "side-show"}});
+    add("BIPAI", {{"bipai", "compare-line-1"}, {"henibi", "compare-line-2"}});
     add("TUOGUAN", {{"nigenwojiugen"}});
     add("FANGQI", {{"buwanla", "pack-line-1"}, {"fangqi", "pack"}});
     add("QUICKCHAT", {
