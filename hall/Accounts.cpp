@@ -31,7 +31,8 @@ QJsonObject toJson(const Account &account, const QString &webAddress)
                      {"gold", account.gold},
                      {"identity", account.identity},
                      {"token", account.token},
-                     {"hasLoggedIn", account.hasLoggedIn}};
+                     {"hasLoggedIn", account.hasLoggedIn},
+                     {"guideStatus", account.guideStatus}};
     if (account.position)
         json["position"] = QJsonArray{account.position->latitude, account.position->longitude};
     return json;
@@ -47,7 +48,8 @@ Account fromJson(const QJsonObject &json, const QString &webAddress)
                     .gold = json["gold"].toInteger(),
                     .identity = json["identity"].toString(),
                     .token = json["token"].toString(),
-                    .hasLoggedIn = json["hasLoggedIn"].toBool()};
+                    .hasLoggedIn = json["hasLoggedIn"].toBool(),
+                    .guideStatus = json["guideStatus"].toInt()};
     if (const QJsonValue position = json["position"]; position.isArray())
         account.position = {position[0].toDouble(), position[1].toDouble()};
     return account;
@@ -73,7 +75,8 @@ const Account &Accounts::create(const QString &identity)
                       .sex = persona.sex,
                       .gold = startingGold,
                       .identity = identity,
-                      .token = identity.isEmpty() ? QString() : newToken()};
+                      .token = identity.isEmpty() ? QString() : newToken(),
+                      .guideStatus = m_guidesNewcomers && !identity.isEmpty() ? 0 : GUIDE_FINISH_STATUS};
     save();
     return m_accounts[id];
 }
@@ -139,6 +142,8 @@ const Account *Accounts::findBy(QString Account::*field, const QString &value) c
 
 void Accounts::save() const
 {
+    if (!m_data.keepsAnything())
+        return;
     QJsonArray accounts;
     for (const auto &[id, account] : m_accounts)
         accounts.append(toJson(account, m_webAddress));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "hall/DataFolder.h"
+#include "model/setup/Constants.h"
 
 #include <QObject>
 #include <map>
@@ -27,6 +28,7 @@ struct Account {
     QString identity; ///< who owns it, such as "guest:" and a device id; empty for a bot
     QString token;
     bool hasLoggedIn = false;
+    int guideStatus = GUIDE_FINISH_STATUS; ///< below that, the new-player guide is due
 
     bool isBot() const { return identity.isEmpty(); }
 };
@@ -43,6 +45,9 @@ public:
     /// Both come with a name, a head that fits it and the starting gold.
     const Account &create(const QString &identity);
     const Account &createBot() { return create({}); }
+
+    /// People who come from now on are led by the new-player guide.
+    void guideNewcomers() { m_guidesNewcomers = true; }
 
     const Account *find(UserId id) const;
     const Account *findByIdentity(const QString &identity) const;
@@ -68,6 +73,7 @@ private:
 
     DataFolder &m_data;
     QString m_webAddress;
+    bool m_guidesNewcomers = false;
     std::map<UserId, Account> m_accounts;
 };
 

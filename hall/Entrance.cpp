@@ -102,7 +102,7 @@ void Entrance::welcome(const Request &request, const Account &account)
     answer.set_ismobilephonelogin(0);
     answer.set_ismodifiedname(0);
     answer.set_firstlogin(!account.hasLoggedIn);
-    answer.set_guidestatus(GUIDE_FINISH_STATUS);
+    answer.set_guidestatus(account.guideStatus);
 
     kyd_login_cmd_pb::GamePlayer &player = *answer.mutable_playerinfo();
     player.set_gameid(m_switchboard.isInRoom(account.id) ? m_switchboard.gameIdOf(account.id) : 0);

@@ -1,5 +1,6 @@
 #include "hall/Hall.h"
 
+#include "hall/clubs/ClubRequests.h"
 #include "hall/web/Gallery.h"
 #include "protocol/LineList.h"
 
@@ -20,15 +21,19 @@ Hall::Hall(const Options &options)
       m_accounts(m_data, webAddress()), m_switchboard(m_ports.game(), options.log),
       m_levers(m_ports, m_switchboard, m_accounts), m_webServer(m_ports.web(), options.log), m_webLevers(m_webServer),
       m_logUploads(m_webServer, m_deployment.requestSigningKey),
-      m_purchases(m_webServer, m_accounts, m_data, m_deployment.requestSigningKey),
+      m_purchases(m_webServer, m_accounts, m_data, m_deployment.requestSigningKey, m_deployment.purchaseOrderKey),
       m_records(m_webServer, m_deployment.recordServer, options.dataFolder),
       m_entrance(m_switchboard, m_accounts, maskedLineList(m_deployment)),
       m_updates(m_switchboard, m_webServer, m_data, webAddress()), m_notices(m_switchboard, m_accounts),
       m_feedback(m_webServer, m_switchboard, m_notices, m_accounts, m_data,
                  {m_deployment.requestSigningKey, webAddress(), options.answersFeedback}),
-      m_rooms(m_switchboard, m_accounts, m_notices, m_data, options.bots)
+      m_clubBook(m_data), m_rooms(m_switchboard, m_accounts, m_notices, m_clubBook, m_data, options.bots),
+      m_clubs(m_switchboard, m_accounts, m_clubBook, m_rooms)
 {
     serveGallery(m_webServer, webAddress());
+    serveClubs(m_switchboard, m_clubs, m_accounts);
+    if (options.sampleClubs)
+        m_sampleClubs.emplace(m_switchboard, m_accounts, m_clubs, m_rooms);
 }
 
 Hall::~Hall() = default;

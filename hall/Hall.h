@@ -4,6 +4,8 @@
 #include "hall/Levers.h"
 #include "hall/Notices.h"
 #include "hall/Updates.h"
+#include "hall/clubs/Clubs.h"
+#include "hall/clubs/SampleClubs.h"
 #include "hall/rooms/Rooms.h"
 #include "hall/web/FeedbackDesk.h"
 #include "hall/web/LogUploads.h"
@@ -22,6 +24,7 @@ struct HallOptions {
     QString settingsFile = assetPath("settings/development.ini");
     int bots = 0;                 ///< so many join a person who sits down in a room
     bool answersFeedback = false; ///< by itself, and not only when a test says so
+    bool sampleClubs = false;
     LogSink log = [](const QString &) {};
 };
 
@@ -48,6 +51,7 @@ public:
     Rooms &rooms() { return m_rooms; }
     RecordShelf &records() { return m_records; }
     FeedbackDesk &feedback() { return m_feedback; }
+    Clubs &clubs() { return m_clubs; }
     const LogUploads &logUploads() const { return m_logUploads; }
 
     Levers &levers() { return m_levers; }
@@ -74,7 +78,10 @@ private:
     Updates m_updates;
     Notices m_notices;
     FeedbackDesk m_feedback;
+    ClubBook m_clubBook;
     Rooms m_rooms;
+    Clubs m_clubs;
+    std::optional<SampleClubs> m_sampleClubs;
 };
 
 } // namespace hall

@@ -4,8 +4,10 @@
 #include "kyd_game_message.pb.h"
 #include "kyd_login_cmd.pb.h"
 #include "kyd_roomProxy.pb.h"
+#include "protocol/ClubMessages.h"
 #include "protocol/SocketConfig.h"
 
+using namespace ClubCommands;
 using namespace SocketConfig;
 
 namespace hall {
@@ -46,6 +48,32 @@ Frame refusalOf(const Frame &request, int result)
         return withResult<proxy::PlayerClubMsgRsp>(MSG_PLAYER_ROOMNO_CLUB_ACK, request, result);
     case MSG_QUERY_ROOM_GAMEID_REQ:
         return withResult<proxy::QueryRoomGameIDResponse>(MSG_QUERY_ROOM_GAMEID_RSP, request, result);
+    case TE_CLUB_QUERYlIST_REQ:
+        return withResult<list_pb::TeClubListRsp>(TE_CLUB_QUERYlIST_RSP, request, result);
+    case MSG_QUERY_JOIN_LIST_REQ:
+        return withResult<list_pb::TeQueryAllClubRsp>(MSG_QUERY_JOIN_LIST_ACK, request, result);
+    case MSG_SEARCH_CLUB_REQ:
+        return withResult<list_pb::ClubFindMsgAck>(MSG_SEARCH_CLUB_RSP, request, result);
+    case MSG_CLUB_CREATE_REQ:
+        return withResult<create_pb::ClubCreateMsgAck>(MSG_CLUB_CREATE_ACK, request, result);
+    case MSG_CLUB_UPDATE_REQ:
+        return withResult<create_pb::ClubUpdateMsgAck>(MSG_CLUB_UPDATE_ACK, request, result);
+    case MSG_GUEST_APPLY_REQ:
+        return withResult<manage_pb::ClubGuestApplyMsgAck>(MSG_GUEST_APPLY_RSP, request, result);
+    case MSG_HANDLE_MEMBER_APPLY_REQ:
+        return withResult<manage_pb::ClubGuestApplyDealMsgAck>(MSG_HANDLE_MEMBER_APPLY_RSP, request, result);
+    case MSG_MEM_EXIT_CLUB_REQ:
+        return withResult<manage_pb::ClubGuestQuitMsgAck>(MSG_MEM_EXIT_CLUB_RSP, request, result);
+    case MSG_ADMIN_CLOSE_CLUB_REQ:
+        return withResult<manage_pb::ClubRemoveMsgAck>(MSG_ADMIN_CLOSE_CLUB_RSP, request, result);
+    case MSG_CLUB_GUEST_DELETE_REQ:
+        return withResult<manage_pb::ClubGuestDeleteMsgAck>(MSG_CLUB_GUEST_DELETE_ACK, request, result);
+    case MSG_CLUB_GUEST_LIST_REQ:
+        return withResult<manage_pb::GuestMsgAck>(MSG_CLUB_GUEST_LIST_ACK, request, result);
+    case MSG_CLUB_ADMIN_MANAGE_REQ:
+        return withResult<manage_pb::VicePresidentManageMsgAck>(MSG_CLUB_ADMIN_MANAGE_ACK, request, result);
+    case MSG_CLUB_SUPER_ADMIN_REQ:
+        return withResult<manage_pb::TransferClubRsp>(MSG_CLUB_SUPER_ADMIN_ACK, request, result);
     default:
         qFatal("refuse() doesn't know the answer to 0x%x: use answerWith()", request.command);
     }

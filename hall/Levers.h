@@ -18,7 +18,7 @@ public:
 
     /// These four don't carry the request out.
     void ignore(CommandId request, int times = always);
-    /// Its usual answer, empty but for the result code. For a login or a request about rooms.
+    /// Its usual answer, empty but for the result code. For a login or a request about rooms or clubs.
     void refuse(CommandId request, int result, int times = always);
     void answerWith(CommandId request, CommandId answer, const Message &message, int times = always);
     void sayBusy(CommandId request, int times = always);

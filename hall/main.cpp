@@ -27,6 +27,7 @@ void printLine(const QString &line)
 
 struct ProgramOptions : hall::Hall::Options {
     std::chrono::seconds linger{0};
+    bool guide = false;
 };
 
 ProgramOptions readOptions(const QCoreApplication &application)
@@ -40,10 +41,12 @@ ProgramOptions readOptions(const QCoreApplication &application)
     const QCommandLineOption bots("bots", "So many bots join a player who sits down. Default: 0.", "N", "0");
     const QCommandLineOption linger("linger", "Ends once nobody has been connected for so long. Default: 0, never.",
                                     "SECONDS", "0");
+    const QCommandLineOption clubs("sample-clubs", "Bots run some clubs, and apply to those of people.");
+    const QCommandLineOption guide("guide", "New accounts are led by the new-player guide.");
     QCommandLineParser parser;
     parser.setApplicationDescription("A game hall for Velkora on this machine: game server and web services.");
     parser.addHelpOption();
-    parser.addOptions({port, data, settings, bots, linger});
+    parser.addOptions({port, data, settings, bots, linger, clubs, guide});
     parser.process(application);
 
     bool isPort = false;
@@ -57,6 +60,8 @@ ProgramOptions readOptions(const QCoreApplication &application)
     options.linger = std::chrono::seconds(parser.value(linger).toUShort(&isCount));
     if (!isCount)
         fail("--linger takes a number of seconds");
+    options.sampleClubs = parser.isSet(clubs);
+    options.guide = parser.isSet(guide);
     options.dataFolder = parser.value(data);
     if (parser.isSet(data) && !QDir().mkpath(options.dataFolder))
         fail("can't make the data folder " + options.dataFolder);
@@ -98,6 +103,8 @@ int main(int argc, char **argv)
     hall::Hall hall(options);
     if (!hall.error().isEmpty())
         fail(hall.error());
+    if (options.guide)
+        hall.accounts().guideNewcomers();
     printLine(QString("listening on %1:%2, web services on %3")
                   .arg(hall::Ports::host(), QString::number(hall.port()), hall.webAddress()));
     Timer watch;

@@ -8,6 +8,7 @@
 
 #include <QFontDatabase>
 #include <QIcon>
+#include <QQmlComponent>
 #include <QThreadPool>
 
 namespace {
@@ -90,7 +91,7 @@ void Client::prepareWayToLobby()
     m_fonts = std::async(std::launch::async, [] { QFontDatabase::families(); });
     Stage &stage = m_app->stage();
     const auto preload = [&stage] {
-        stage.preload({"Launch/UpdateScene", "Login/LoginScene", "Lobby/PlatformLobbyScene", "Lobby/LobbyQuickLayer",
+        stage.preload({"Launch/UpdateScene", "Login/LoginScene", "Lobby/PlatformLobbyScene", "Clubs/LobbyClubLayer",
                        "Lobby/AdLayer"});
     };
     QObject::connect(&stage, &Stage::frameSwapped, &stage, preload,
@@ -100,5 +101,9 @@ void Client::prepareWayToLobby()
 /// While the player looks at the lobby.
 void Client::prepareWayToTable()
 {
-    m_app->stage().preload({"Rooms/CreateRoomLayer", "Rooms/JoinRoomLayer", "Table/TableScene"});
+    m_app->stage().preload({"Lobby/LobbyQuickLayer", "Clubs/ClubHomeLayer", "Rooms/CreateRoomLayer",
+                            "Rooms/JoinRoomLayer", "Table/TableScene"});
+    QQmlEngine &engine = m_app->stage().engine();
+    if (QObject *pictures = QQmlComponent(&engine, QUrl("qrc:/qt/qml/Velkora/Table/LargePictures.qml")).create())
+        pictures->setParent(m_app->stage().contentItem());
 }

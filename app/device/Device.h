@@ -1,6 +1,7 @@
 #pragma once
 
 #include "device/NativeBridge.h"
+#include "device/StoreBilling.h"
 #include "device/audio/AudioOutput.h"
 #include "device/social/SocialNetwork.h"
 #include "device/storage/KeyStore.h"
@@ -17,6 +18,7 @@ struct Device {
     std::unique_ptr<SocialNetwork> social;
     std::unique_ptr<AudioOutput> audio;
     std::unique_ptr<KeyStore> keyStore;
+    std::unique_ptr<StoreBilling> store;
 };
 
 /// Defined once for each platform, in the file that the build chooses.

@@ -13,18 +13,15 @@ struct ReconnectConf {
 struct QuickStartConf {
     int roomId = 0;
     GameId subGameId = 0;
+    QString roomType; ///< "club" for a club's table, which is entered like any other
+    qint64 clubId = 0;
+    int clubQuickStart = 0;
 };
 
 /// Into a new room: `callback` sends the creation once the server has said that the player is in no other.
 struct CreateRoomConf {
     GameId subGameId = 0;
     std::function<void()> callback;
-};
-
-struct ClubMemberChange {
-    enum { Add, Update, Delete } type = Update;
-    int clubId = 0;
-    int playerIndex = 0;
 };
 
 /// The events that Parts send each other. Their names also travel as data, so the odd spellings stay.
@@ -45,18 +42,14 @@ VELKORA_EVENT(EVENT_LOBBY_RECONNECT_SUBGAME, ReconnectConf);
 VELKORA_EVENT(EVNET_LOBBY_QUICK_JOIN_ROOM, QuickStartConf);
 VELKORA_EVENT(EVENT_LOBBY_CREATE_ROOM, CreateRoomConf);
 VELKORA_EVENT(EVENT_LOBBY_ENTER_NOT_FOUND_ROOM, void);
-VELKORA_EVENT(EVENT_LOBBY_ENTRY_ENDED, void); // the way into a room has ended, and not at a table
-VELKORA_EVENT(EVENT_LOBBY_SERVER_BUSY, void); // the server's busy answer, unless it was for a reconnect
+VELKORA_EVENT(EVENT_LOBBY_ENTRY_ENDED, void);     // the way into a room has ended, and not at a table
+VELKORA_EVENT(EVENT_LOBBY_SERVER_BUSY, void);     // the server's busy answer, unless it was for a reconnect
+VELKORA_EVENT(EVENT_LOBBY_LOGGED_IN_AGAIN, void); // after a lost connection
 VELKORA_EVENT(EVENT_LOBBY_AD_CLOSE, void);
 VELKORA_EVENT(EVENT_LOBBY_GOLD_UPDATE, void);
 VELKORA_EVENT(EVENT_LOBBY_TEST_MODE, bool); // shows or hides the test control
 
-VELKORA_EVENT(EVENT_CLUB_RED_POINT_UPDATE, int); // the club, here and below
-VELKORA_EVENT(EVENT_CLUB_GUEST_COUNT_UPDATE, int);
-VELKORA_EVENT(EVENT_CLUB_UPDATE_MEMBER, ClubMemberChange);
-VELKORA_EVENT(EVENT_CLUB_UPDATE_LIST, QString); // what happened: "delete"
-VELKORA_EVENT(EVENT_CLUB_UPDATE_INFO, void);
-VELKORA_EVENT(EVENT_CLUB_CHECK_CREATE_ROOM, void);
+VELKORA_EVENT(EVENT_CLUB_CHECK_CREATE_ROOM, void); // the server has denied him a right in a club
 
 VELKORA_EVENT(GUIDE_CLICK_SHOW_ME, void);
 VELKORA_EVENT(GUIDE_CLICK_ADD_CLUB, void);

@@ -22,6 +22,7 @@
 #include "shell/RedPointCenter.h"
 #include "shell/ShareCache.h"
 #include "shell/Stage.h"
+#include "shell/shop/ShopManager.h"
 
 #include <QGuiApplication>
 #include <QLoggingCategory>
@@ -81,6 +82,7 @@ MyApp::MyApp(const StartOptions &options, const Deployment &deployment, const De
     m_root->activate();
     m_connection = std::make_unique<ConnectionWatch>(*m_root);
     m_redPoints = std::make_unique<RedPointCenter>(*this);
+    m_shop = std::make_unique<ShopManager>(*this, *m_services->device.store);
     listenToDevice();
 }
 

@@ -24,6 +24,7 @@ class PartConfig;
 class RedPointCenter;
 class Settings;
 class ShareCache;
+class ShopManager;
 class SocialNetwork;
 class SocketManager;
 class Stage;
@@ -66,6 +67,7 @@ public:
     CrashReport &crashReport();
     RedPointCenter &redPoints() { return *m_redPoints; }
     MailCenter &mailCenter(); ///< made when it is first asked for
+    ShopManager &shop() { return *m_shop; }
     EventManager &events();
     PartConfig &partConfig();
     Stage &stage();
@@ -140,6 +142,7 @@ private:
     std::unique_ptr<RedPointCenter> m_redPoints;
     std::unique_ptr<MailCenter> m_mailCenter;
     QString m_appVersion;
+    std::unique_ptr<ShopManager> m_shop;
     QString m_webViewKeyWord;
     bool m_redPacketShared = false;
     QPointer<PartBase> m_current;

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "shell/EventManager.h"
+
 #include <QPointF>
+#include <QSizeF>
 #include <QString>
 #include <chrono>
 #include <functional>
@@ -26,6 +29,7 @@ struct Tips {
     std::function<void()> left_click;  ///< OK; giving it makes the box one with two buttons
     std::function<void()> right_click; ///< Cancel and the back key
     std::function<void()> mid_click;   ///< OK, before `left_click`
+    std::function<void()> back_click;  ///< the back key, where it isn't Cancel
     std::optional<bool> isCloseLayer;  ///< false keeps the box open after a button
     bool disableBackEvent = false;     ///< for a box whose button is the only way on
     bool danger = false;               ///< what OK does can't be undone
@@ -58,6 +62,23 @@ struct Alert {
     std::function<void()> ok; ///< also after the timed close; the back key runs neither
     std::function<void()> cancle;
     std::optional<std::chrono::milliseconds> showtime; ///< until it closes by itself
+};
+
+/// One step of the new-player guide, "GuidePart". Its offsets run to the right and upwards.
+struct GuideData {
+    bool isMask = false; ///< without it, touches pass
+    QString clipNode;    ///< the `objectName` of the item to light, in the layout of the Part that opens the step
+    qreal clipScale = 1; ///< the hole grows more up and right than down and left
+    std::optional<Event<void>> clipEvent;
+    QPointF offsetPos; ///< of figure, bubble and controls
+    QString info_text; ///< without it, none of them shows
+    std::optional<QSizeF> info_size;
+    qreal info_width = 360;
+    QPointF info_offsetPos;
+    bool info_action = false; ///< they slide in
+    std::optional<Event<void>> showmeEvent;
+    bool canQuit = false;
+    std::optional<qint64> reward; ///< shown after the touch, which then ends the step
 };
 
 /// The language chooser, "LangChoicePart".

@@ -15,6 +15,11 @@ struct LobbyData {
     int reconnect_roomtype = 0;
 };
 
+/// Of "CreateRoomPart".
+struct CreateRoomData {
+    qint64 clubId = 0; ///< 0 for a private room
+};
+
 struct TableData {
     GameId gameId = 0;
     std::shared_ptr<const kyd_game_message_pb::TableInfo> tableinfo;

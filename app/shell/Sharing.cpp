@@ -4,15 +4,12 @@
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"
 
-void shareLink(PartBase &sharer, const QString &title, const QString &description,
-               const std::function<void(ShareResult)> &ended)
+void shareLink(PartBase &sharer, const QString &title, const QString &description, ShareType type)
 {
-    const auto tell = [&sharer, ended](ShareResult result) {
+    const auto tell = [&sharer](ShareResult result) {
         if (result == ShareResult::CopiedToClipboard)
             sharer.showToast(sharer.text("link_copied"));
-        if (ended)
-            ended(result);
     };
     FacebookBridge(sharer.app().social(), sharer.app().deployment())
-        .shareByData(ShareType::Link, {title, description}, sharer.whileActive(), tell);
+        .shareByData(type, {title, description}, sharer.whileActive(), tell);
 }

@@ -5,6 +5,4 @@
 class PartBase;
 
 /// Shares a link to the hall on the social network, and tells the player where it went to the clipboard instead.
-/// `ended` hears of every outcome, as long as `sharer` is active.
-void shareLink(PartBase &sharer, const QString &title, const QString &description,
-               const std::function<void(ShareResult)> &ended = {});
+void shareLink(PartBase &sharer, const QString &title, const QString &description, ShareType type = ShareType::Link);

@@ -38,7 +38,19 @@ void BotCrew::review()
     }
     if (isOneMoreWelcome() && !m_arrival.isRunning())
         m_arrival.once(m_state.invitedBots ? 0ms : hesitation(arrivalTime), [this] { arrive(); });
+    if (m_state.club && !isPerson(m_state.creator) && !m_hosting.isRunning())
+        m_hosting.once(hesitation(thinkingTime), [this] { host(); });
     planMove();
+}
+
+/// A bot that runs a club agrees to every buy-in, and starts as soon as a person can play.
+void BotCrew::host()
+{
+    for (const UserId applicant : m_room.applicants())
+        m_room.answerBuyIn(m_state.creator, applicant, true);
+    const auto isReady = [this](const Member &member) { return isPerson(member.id) && m_state.chipsOf(member.id) > 0; };
+    if (!m_state.isStarted && std::ranges::any_of(m_state.members, isReady))
+        m_room.start(m_state.creator);
 }
 
 std::vector<UserId> BotCrew::bots() const
@@ -67,7 +79,7 @@ int BotCrew::seatsForBots() const
         hasPeople |= isPerson(member.id);
         somebodyStands |= isPerson(member.id) && !member.isSeated();
     }
-    const bool keepsCompany = hasPeople && isPerson(m_state.creator);
+    const bool keepsCompany = hasPeople && (isPerson(m_state.creator) || m_state.club);
     const int wanted = m_state.invitedBots ? m_state.invitedBots : keepsCompany ? m_rooms.botsPerRoom() : 0;
     return std::clamp(seats - somebodyStands, 0, wanted);
 }

@@ -21,6 +21,7 @@ private:
     bool isPerson(UserId id) const;
     int seatsForBots() const;
     bool isOneMoreWelcome() const;
+    void host();
     void arrive();
     void bringChips(UserId bot);
     void planMove();
@@ -34,6 +35,7 @@ private:
     RoomServices &m_services;
     Timer m_review;
     Timer m_arrival;
+    Timer m_hosting;
     Timer m_move;
     UserId m_thinker = 0;
 };

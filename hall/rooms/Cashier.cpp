@@ -60,6 +60,7 @@ void Cashier::answer(UserId manager, UserId applicant, bool agreed)
     Wait *wait = find(applicant);
     if (!wait || !wait->needsAnswer())
         return m_announcer.refuse(manager, "This application no longer waits.");
+    emit answered(manager, applicant, wait->applied, agreed);
     if (agreed)
         agree(*wait);
     else
@@ -75,6 +76,12 @@ std::vector<UserId> Cashier::applicants() const
             ids.push_back(wait.id);
     }
     return ids;
+}
+
+Chips Cashier::appliedFor(UserId id) const
+{
+    const auto wait = std::ranges::find(m_waits, id, &Wait::id);
+    return wait != m_waits.end() && wait->needsAnswer() ? wait->applied : 0;
 }
 
 void Cashier::sendApplications(UserId manager) const
@@ -158,6 +165,8 @@ QString Cashier::objectionTo(const Member &member, Chips chips)
     const RoomTerms &terms = m_room.terms;
     if (!member.isSeated())
         return "Take a seat first.";
+    if (m_room.club && !m_room.club->has(member.id) && !m_services.account(member.id).isBot())
+        return "Only members of the club get chips here.";
     if (chips < terms.minBuyIn)
         return QString("Bring at least %1 chips.").arg(terms.minBuyIn);
     if (chips < terms.ante - m_room.chipsOf(member.id))
@@ -212,8 +221,9 @@ void Cashier::tellApplicant(UserId id, bool agreed) const
     m_announcer.send(id, MSG_GAME_GAME_OPERTAION_RSP, answer);
 }
 
-void Cashier::tellManagers(UserId except) const
+void Cashier::tellManagers(UserId except)
 {
+    emit applicationsChanged();
     for (const UserId id : m_announcer.audience(except)) {
         if (m_room.isManager(id))
             sendApplications(id);

@@ -23,6 +23,8 @@ public:
     void answer(UserId manager, UserId applicant, bool agreed);
     /// Who waits for a yes, oldest first.
     std::vector<UserId> applicants() const;
+    /// What he waits for a yes to; 0 for nothing.
+    Chips appliedFor(UserId id) const;
     void sendApplications(UserId manager) const;
 
     /// Ends whatever he was asked or has applied for.
@@ -31,6 +33,8 @@ public:
     void payOutUnseated();
 
 signals:
+    void applicationsChanged();
+    void answered(hall::UserId manager, hall::UserId applicant, hall::Chips chips, bool agreed);
     void chipsBrought();
     /// He is out of chips, and was refused or has let the time pass.
     void seatForfeited(hall::UserId id);
@@ -57,7 +61,7 @@ private:
     void carryOut(UserId id);
     void turnDown(UserId id);
     void tellApplicant(UserId id, bool agreed) const;
-    void tellManagers(UserId except = 0) const;
+    void tellManagers(UserId except = 0);
 
     RoomState &m_room;
     RoomServices &m_services;

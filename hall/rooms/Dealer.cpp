@@ -70,8 +70,10 @@ void Dealer::deal()
     handOutCards(players);
 
     const bool isFirst = m_room.banker == noSeat;
-    if (isFirst)
-        m_room.endsAt = Clock::sinceEpoch() + m_room.terms.duration;
+    if (isFirst) {
+        m_room.startedAt = Clock::sinceEpoch();
+        m_room.endsAt = m_room.startedAt + m_room.terms.duration;
+    }
     m_room.banker = bankerAfter(m_room.banker, players);
     m_room.hand.emplace(players, m_room.banker, m_room.terms.ante, m_room.terms.roundLimit);
     timeTurn(m_services.pace.gap((isFirst ? firstHandTip : 0ms) + dealPerPlayer * std::ssize(players) + dealEnd));

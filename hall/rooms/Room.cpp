@@ -34,6 +34,8 @@ Room::Room(RoomState state, RoomServices &services, RoomStore &store)
 {
     connect(&m_cashier, &Cashier::seatForfeited, this, &Room::standUp);
     connect(&m_cashier, &Cashier::chipsBrought, this, &Room::proceed);
+    connect(&m_cashier, &Cashier::applicationsChanged, this, &Room::changed);
+    connect(&m_cashier, &Cashier::answered, this, &Room::buyInAnswered);
     connect(&m_dealer, &Dealer::dealt, this, &Room::watchTime);
     connect(&m_dealer, &Dealer::acted, this, &Room::changed);
     connect(&m_dealer, &Dealer::settled, this, &Room::rest);
@@ -73,7 +75,7 @@ void Room::operate(UserId id, int operation, qint64 value)
     case GAME_BUY_IN:
         return m_cashier.apply(*member, value, Cashier::Approval::Needed);
     case GAME_START:
-        return start(*member);
+        return start(id);
     case GAME_PAUSE:
         return pause(*member);
     case GAME_AUTO_FOLLOW:
@@ -190,13 +192,15 @@ bool Room::checkManager(UserId id) const
     return m_state.isManager(id);
 }
 
-void Room::start(const Member &member)
+void Room::start(UserId id)
 {
-    if (!checkManager(member.id))
+    if (!checkManager(id))
         return;
+    if (!m_state.isStarted && m_state.club && !m_state.club->mayStartGame(id))
+        return m_announcer.refuse(id, "Only the club's owner starts games here.");
     m_state.isStarted = true;
     m_state.isPaused = false;
-    m_announcer.echo(m_announcer.audience(), GAME_START, member);
+    m_announcer.echo(m_announcer.audience(), GAME_START, m_state.member(id) ? *m_state.member(id) : Member{id});
     proceed();
 }
 

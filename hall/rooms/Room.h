@@ -17,6 +17,7 @@ public:
     const RoomState &state() const { return m_state; }
     RoomNumber number() const { return m_state.number; }
     std::vector<UserId> applicants() const { return m_cashier.applicants(); }
+    Chips appliedFor(UserId id) const { return m_cashier.appliedFor(id); }
 
     /// Shows the table to somebody who has entered or is back, and tells him what it doesn't show.
     void welcome(UserId id, CommandId command, GameId gameId);
@@ -28,6 +29,8 @@ public:
     void answerBuyIn(UserId id, UserId applicant, bool agreed);
     /// Sends him the room record, the last hands or the list of buy-ins.
     void showPanel(UserId id, int opid);
+    /// Starts or resumes the game. A club's manager needn't be in the room.
+    void start(UserId id);
     void leave(UserId id);
     void disband(UserId id);
 
@@ -40,6 +43,7 @@ public:
 signals:
     /// Emitted in the middle of a step: react later, from a timer.
     void changed();
+    void buyInAnswered(hall::UserId manager, hall::UserId applicant, hall::Chips chips, bool agreed);
 
 private:
     friend class Rooms;
@@ -47,7 +51,6 @@ private:
 
     bool waitsForBotsSeat(const Member &member) const;
     bool checkManager(UserId id) const;
-    void start(const Member &member);
     void pause(const Member &member);
     void standUp(UserId id);
     Member vacateSeat(UserId id);

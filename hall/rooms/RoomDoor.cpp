@@ -1,5 +1,6 @@
 #include "hall/rooms/RoomDoor.h"
 
+#include "hall/clubs/ClubBook.h"
 #include "hall/rooms/Distances.h"
 #include "hall/rooms/Rooms.h"
 #include "kyd_newCreateTable.pb.h"
@@ -71,7 +72,7 @@ kyd_common_struct_pb::SimpleGameTable listEntry(const RoomState &room, const Acc
     entry.set_roomname(room.terms.name.toStdString());
     entry.set_name(creator.name.toStdString());
     entry.set_headurl(creator.head.toStdString());
-    entry.set_clubname("");
+    entry.set_clubname(room.club ? room.club->terms.name.toStdString() : "");
     entry.set_bottom(room.terms.ante);
     entry.set_currentplayernum(seatCount - std::ssize(room.freeSeats()));
     entry.set_totalplayernum(seatCount);
@@ -80,16 +81,18 @@ kyd_common_struct_pb::SimpleGameTable listEntry(const RoomState &room, const Acc
     return entry;
 }
 
-/// No room belongs to a club.
-void answerClubQuery(const Request &request, const proxy::PlayerClubMsgReq &query)
+void answerClubQuery(const Rooms &rooms, const Request &request, const proxy::PlayerClubMsgReq &query)
 {
+    constexpr int notAMember = 3;
     if (!request.isFrom(query.playerindex()))
         return;
+    const Room *room = rooms.find(query.roomno());
+    const Club *club = room && !room->state().isOver ? room->state().club : nullptr;
     proxy::PlayerClubMsgRsp answer;
     answer.set_result(CMD_EXE_OK);
-    answer.set_retcode(0);
+    answer.set_retcode(club && !club->has(request.userId) ? notAMember : 0);
     answer.set_roomno(query.roomno());
-    answer.set_clubid(0);
+    answer.set_clubid(club ? club->id : 0);
     request.answer(MSG_PLAYER_ROOMNO_CLUB_ACK, answer);
 }
 
@@ -102,7 +105,7 @@ RoomDoor::RoomDoor(Rooms &rooms, RoomServices &services) : m_rooms(rooms), m_ser
     switchboard.on(MSG_ENTER_VIP_ROOM, this, &RoomDoor::onJoin);
     switchboard.on(REQ_MSG_NEW_CREATE_ROOM, this, &RoomDoor::onCreate);
     switchboard.onEmpty(MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN, std::bind_front(&RoomDoor::onOwnRoomQuery, this));
-    switchboard.on<proxy::PlayerClubMsgReq>(MSG_PLAYER_ROOMNO_CLUB, answerClubQuery);
+    switchboard.on<proxy::PlayerClubMsgReq>(MSG_PLAYER_ROOMNO_CLUB, std::bind_front(answerClubQuery, std::cref(rooms)));
     switchboard.on(MSG_QUERY_ROOM_GAMEID_REQ, this, &RoomDoor::onGameQuery);
     switchboard.on(MSG_REQUEST_MYTABLE_LIST_MSG, this, &RoomDoor::onWatchedTables);
 }
@@ -129,7 +132,7 @@ void RoomDoor::onCreate(const Request &request, const NewCreateVipRoomMsg &creat
 {
     const RoomTerms terms = termsOf(create);
     if (create.notenter() || create.clubid())
-        return answerWith(request, CLUB_CREATE_ROOM_REFUSED);
+        return openForClub(request, terms, create.clubid());
     if (m_rooms.roomOf(request.userId))
         return answerWith(request, IS_PLAYING_CAN_NOT_ENTER_ROOM);
     if (!isOnOffer(terms))
@@ -138,6 +141,17 @@ void RoomDoor::onCreate(const Request &request, const NewCreateVipRoomMsg &creat
     if (create.has_gpsinfo() && position)
         m_rooms.setPosition(request.userId, position);
     enter(request, m_rooms.open(request.userId, terms).number());
+}
+
+/// Success isn't answered: the club's pushes show it.
+void RoomDoor::openForClub(const Request &request, const RoomTerms &terms, qint64 clubId)
+{
+    const Club *club = m_services.clubs.find(clubId);
+    if (!club || !club->mayCreateRoom(request.userId))
+        return answerWith(request, CLUB_CREATE_ROOM_REFUSED);
+    if (!isOnOffer(terms))
+        return answerWith(request, CMD_EXE_FAILED);
+    m_rooms.open(request.userId, terms, clubId);
 }
 
 void RoomDoor::onOwnRoomQuery(const Request &request)
@@ -163,7 +177,9 @@ void RoomDoor::onWatchedTables(const Request &request, const game::RequestMyTabl
     game::RequestMyTableListMsgAck answer;
     for (const Room *room : m_rooms.openRooms()) {
         const RoomState &state = room->state();
-        if ((state.creator == request.userId || state.visitors.contains(request.userId)) && passes(state, filter))
+        const bool isHis = state.club ? state.club->has(request.userId)
+                                      : state.creator == request.userId || state.visitors.contains(request.userId);
+        if (isHis && passes(state, filter))
             *answer.add_mytablelist() = listEntry(state, m_services.account(state.creator));
     }
     request.answer(MSG_REQUEST_MYTABLE_LIST_MSG_ACK, answer);

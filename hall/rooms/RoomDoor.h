@@ -32,6 +32,7 @@ private:
     void onGameQuery(const Request &request, const kyd_roomProxy_pb::QueryRoomGameIDRequest &query);
     void onWatchedTables(const Request &request, const kyd_game_message_pb::RequestMyTableListMsg &filter);
 
+    void openForClub(const Request &request, const RoomTerms &terms, qint64 clubId);
     void ask(const Request &request, RoomNumber number);
     void enter(const Request &request, RoomNumber number);
 

@@ -6,6 +6,7 @@
 
 namespace hall {
 
+class ClubBook;
 class Notices;
 class Switchboard;
 
@@ -18,6 +19,7 @@ struct RoomServices {
     Accounts &accounts;
     Notices &notices;
 
+    ClubBook &clubs;
     Pace pace;
     bool isPlain = false; ///< leaves out all that no server owes a table
     std::mt19937 random{std::random_device()()};

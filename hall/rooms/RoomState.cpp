@@ -4,6 +4,19 @@
 
 namespace hall {
 
+const Contender *HandRecord::find(UserId id) const
+{
+    const auto found = std::ranges::find(contenders, id, &Contender::id);
+    return found == contenders.end() ? nullptr : &*found;
+}
+
+std::vector<std::pair<UserId, Purse>> RoomState::bestFirst() const
+{
+    std::vector<std::pair<UserId, Purse>> ranking(purses.begin(), purses.end());
+    std::ranges::stable_sort(ranking, std::greater(), [](const auto &entry) { return entry.second.score(); });
+    return ranking;
+}
+
 RoomPhase RoomState::phase() const
 {
     if (hand)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hall/clubs/Club.h"
 #include "hall/rooms/Betting.h"
 #include "model/Clock.h"
 
@@ -35,6 +36,8 @@ struct HandRecord {
     std::vector<Contender> contenders;
 
     Chips pot() const { return potOf(contenders); }
+    /// Null if he wasn't dealt in.
+    const Contender *find(UserId id) const;
 };
 
 /// The numbers are those on the wire.
@@ -45,6 +48,10 @@ struct RoomState {
     RoomNumber number = 0;
     RoomTerms terms;
     UserId creator = 0;
+    ClubId clubId = 0;          ///< 0 for a private room
+    const Club *club = nullptr; ///< found by Rooms
+    Milliseconds openedAt{0};   ///< since 1970
+    Milliseconds startedAt{0};  ///< of the first hand; 0 before it
     bool isStarted = false;
     bool isPaused = false;
     bool isOver = false;
@@ -64,7 +71,8 @@ struct RoomState {
     RoomPhase phase() const;
     /// The whole duration until the first hand is dealt.
     Milliseconds timeLeft() const;
-    bool isManager(UserId id) const { return id == creator; }
+    bool isManager(UserId id) const { return club ? club->isManager(id) : id == creator; }
+    std::vector<std::pair<UserId, Purse>> bestFirst() const;
 
     Member *member(UserId id);
     const Member *member(UserId id) const;

@@ -1,5 +1,7 @@
 #include "hall/rooms/RoomStore.h"
 
+#include "hall/JsonLists.h"
+
 #include <QJsonArray>
 
 namespace hall {
@@ -10,21 +12,6 @@ constexpr auto indexName = "rooms";
 QString fileNameOf(RoomNumber number)
 {
     return QString("room-%1").arg(number);
-}
-
-template <typename Range, typename Convert>
-QJsonArray arrayOf(const Range &range, Convert convert)
-{
-    QJsonArray array;
-    for (const auto &element : range)
-        array.append(convert(element));
-    return array;
-}
-
-template <typename Range>
-QJsonArray numbersOf(const Range &range)
-{
-    return arrayOf(range, [](auto number) { return qint64(number); });
 }
 
 QJsonObject termsToJson(const RoomTerms &terms)
@@ -112,6 +99,9 @@ QJsonObject roomToJson(const RoomState &room)
 {
     return {{"terms", termsToJson(room.terms)},
             {"creator", qint64(room.creator)},
+            {"club", room.clubId},
+            {"openedAt", qint64(room.openedAt.count())},
+            {"startedAt", qint64(room.startedAt.count())},
             {"isStarted", room.isStarted},
             {"isPaused", room.isPaused},
             {"isOver", room.isOver},
@@ -129,6 +119,9 @@ RoomState roomFromJson(RoomNumber number, const QJsonObject &json)
     RoomState room{.number = number,
                    .terms = termsFromJson(json["terms"]),
                    .creator = UserId(json["creator"].toInteger()),
+                   .clubId = json["club"].toInteger(),
+                   .openedAt = Milliseconds(json["openedAt"].toInteger()),
+                   .startedAt = Milliseconds(json["startedAt"].toInteger()),
                    .isStarted = json["isStarted"].toBool(),
                    .isPaused = json["isPaused"].toBool(),
                    .isOver = json["isOver"].toBool(true),

@@ -24,13 +24,6 @@ void describe(game::PlayerInfo &info, const Account &account)
     info.set_sex(account.sex);
 }
 
-std::vector<std::pair<UserId, Purse>> bestFirst(const std::map<UserId, Purse> &purses)
-{
-    std::vector<std::pair<UserId, Purse>> ranking(purses.begin(), purses.end());
-    std::ranges::stable_sort(ranking, std::greater(), [](const auto &entry) { return entry.second.score(); });
-    return ranking;
-}
-
 Seat seatOf(const RoomState &room, UserId id)
 {
     const Member *member = room.member(id);
@@ -48,7 +41,7 @@ game::TableInfo RoomView::table() const
     table.set_roomname(terms.name.toStdString());
     table.set_creatorid(m_room.creator);
     table.set_creatorname(m_services.account(m_room.creator).name.toStdString());
-    table.set_clubindex("");
+    table.set_clubindex(m_room.club ? m_room.club->number().toStdString() : "");
     table.set_tablepos(seatOf(m_room, m_receiver));
     table.set_bottom(terms.ante);
     table.set_mixbuyin(terms.minBuyIn);
@@ -160,7 +153,7 @@ hand::GameOverNotify RoomView::settlement() const
 hand::EndCountDataNotify RoomView::finalScores() const
 {
     hand::EndCountDataNotify end;
-    for (const auto &[id, purse] : bestFirst(m_room.purses)) {
+    for (const auto &[id, purse] : m_room.bestFirst()) {
         if (!end.has_winid()) {
             end.set_winid(id);
             end.set_winpos(seatOf(m_room, id));
@@ -175,7 +168,7 @@ hand::EndCountDataNotify RoomView::finalScores() const
 hand::TableTotalInfoResp RoomView::roomRecord() const
 {
     hand::TableTotalInfoResp record;
-    for (const auto &[id, purse] : bestFirst(m_room.purses)) {
+    for (const auto &[id, purse] : m_room.bestFirst()) {
         hand::PlayerScore &row = *record.add_playerscore();
         row.set_playername(m_services.account(id).name.toStdString());
         row.set_buyin(purse.broughtIn);
@@ -221,6 +214,37 @@ hand::TableRoundInfoResp RoomView::lastHands() const
             for (const Card card : visibleCards(contender, true))
                 row.add_cardarray(card);
         }
+    }
+    return hands;
+}
+
+game::GetVipGameRecordMsgAck RoomView::allHands() const
+{
+    const auto name = [this](auto &row, UserId id) {
+        row.set_playername(m_services.account(id).name.toStdString());
+        row.set_playerheadimg(m_services.account(id).head.toStdString());
+    };
+    const HandRecord none;
+    const HandRecord *before = &none;
+    game::GetVipGameRecordMsgAck hands;
+    for (const HandRecord &played : m_room.records) {
+        game::VipGameRecord &page = *hands.add_records();
+        page.set_round(hands.records_size());
+        for (const Contender &earlier : before->contenders) {
+            if (!played.find(earlier.id))
+                name(*page.add_quitplayers(), earlier.id);
+        }
+        for (const Contender &contender : played.contenders) {
+            if (!before->find(contender.id))
+                name(*page.add_joinplayers(), contender.id);
+            game::PlayerRecordInfo &row = *page.add_records();
+            name(row, contender.id);
+            row.set_playerindex(contender.id);
+            row.set_score(contender.score());
+            for (const Card card : visibleCards(contender, true))
+                row.add_cardvalue(card);
+        }
+        before = &played;
     }
     return hands;
 }

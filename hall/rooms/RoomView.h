@@ -29,6 +29,7 @@ public:
 
     hand::TableTotalInfoResp roomRecord() const;
     hand::TableRoundInfoResp lastHands() const;
+    game::GetVipGameRecordMsgAck allHands() const;
 
 private:
     int statusOf(const Member &member) const;

@@ -1,6 +1,8 @@
 #include "hall/rooms/Rooms.h"
 
+#include "hall/clubs/ClubBook.h"
 #include "hall/rooms/BotCrew.h"
+#include "hall/rooms/Career.h"
 #include "hall/rooms/Distances.h"
 #include "hall/rooms/RoomDoor.h"
 #include "hall/rooms/TableRequests.h"
@@ -17,11 +19,13 @@ constexpr Milliseconds timeToStart = 1h;
 
 } // namespace
 
-Rooms::Rooms(Switchboard &switchboard, Accounts &accounts, Notices &notices, DataFolder &data, int botsPerRoom)
-    : m_services{switchboard, accounts, notices}, m_store(data), m_botsPerRoom(botsPerRoom),
+Rooms::Rooms(Switchboard &switchboard, Accounts &accounts, Notices &notices, ClubBook &clubs, DataFolder &data,
+             int botsPerRoom)
+    : m_services{switchboard, accounts, notices, clubs}, m_store(data), m_botsPerRoom(botsPerRoom),
       m_door(std::make_unique<RoomDoor>(*this, m_services)),
       m_tableRequests(std::make_unique<TableRequests>(*this, m_services))
 {
+    serveCareer(*this, m_services);
     switchboard.setRoomCheck([this](UserId id) { return roomOf(id) != nullptr; });
     for (const UserId id : accounts.ids()) {
         if (m_services.account(id).isBot())
@@ -39,13 +43,60 @@ Rooms::~Rooms()
     m_services.switchboard.setRoomCheck({});
 }
 
-Room &Rooms::open(UserId creator, const RoomTerms &terms)
+Room &Rooms::open(UserId creator, const RoomTerms &terms, ClubId club)
+{
+    const Milliseconds now = Clock::sinceEpoch();
+    Room &room = add({.number = freeNumber(),
+                      .terms = terms,
+                      .creator = creator,
+                      .clubId = club,
+                      .openedAt = now,
+                      .endsAt = now + timeToStart});
+    emit opened(room);
+    return room;
+}
+
+Room &Rooms::addPast(const std::vector<UserId> &players, Milliseconds endedAt, int hands, const RoomTerms &terms,
+                     ClubId club)
+{
+    RoomState state{.number = freeNumber(),
+                    .terms = terms,
+                    .creator = players.front(),
+                    .clubId = club,
+                    .startedAt = endedAt - hands * 1min,
+                    .isOver = true,
+                    .endsAt = endedAt};
+    for (const UserId id : players)
+        state.purses[id] = {.broughtIn = terms.maxBuyIn, .takenOut = terms.maxBuyIn};
+    for (int left = hands - 1; left >= 0; --left) {
+        HandRecord &hand = state.records.emplace_back(endedAt - left * 1min);
+        const std::vector<Card> deck = shuffledDeck(m_services.random);
+        std::vector<ThreeCards> dealt;
+        for (auto card = deck.begin(); const UserId id : players) {
+            dealt.push_back({*card++, *card++, *card++});
+            hand.contenders.push_back({.id = id,
+                                       .seat = Seat(dealt.size()),
+                                       .cards = dealt.back(),
+                                       .putIn = terms.ante * m_services.draw(1, 4)});
+        }
+        Contender &winner = hand.contenders[bestOf(dealt).front()];
+        winner.taken = hand.pot();
+        winner.isShown = true;
+        for (const Contender &contender : hand.contenders)
+            state.purses[contender.id].takenOut += contender.score();
+        m_services.winRates.count(hand);
+    }
+    m_store.save(state);
+    return add(std::move(state));
+}
+
+RoomNumber Rooms::freeNumber()
 {
     RoomNumber number = 0;
     do
         number = m_services.draw(firstRoomNumber, lastRoomNumber);
     while (m_rooms.contains(number));
-    return add({.number = number, .terms = terms, .creator = creator, .endsAt = Clock::sinceEpoch() + timeToStart});
+    return number;
 }
 
 Room *Rooms::find(RoomNumber number) const
@@ -63,11 +114,16 @@ Room *Rooms::roomOf(UserId id) const
 
 std::vector<Room *> Rooms::openRooms() const
 {
+    std::vector<Room *> rooms = allRooms();
+    std::erase_if(rooms, [](const Room *room) { return room->state().isOver; });
+    return rooms;
+}
+
+std::vector<Room *> Rooms::allRooms() const
+{
     std::vector<Room *> rooms;
-    for (const auto &[number, room] : m_rooms) {
-        if (!room->state().isOver)
-            rooms.push_back(room.get());
-    }
+    for (const auto &[number, room] : m_rooms)
+        rooms.push_back(room.get());
     return rooms;
 }
 
@@ -80,6 +136,8 @@ int Rooms::mayEnter(UserId id, RoomNumber number) const
         return VIP_TABLE_IS_GAME_OVER;
     if (const Room *current = roomOf(id))
         return current == room ? CMD_EXE_OK : IS_PLAYING_CAN_NOT_ENTER_ROOM;
+    if (room->state().club && !room->state().club->has(id) && !m_services.account(id).isBot())
+        return VIP_TABLE_NOT_JOIN;
     return std::ssize(room->state().members) < room->state().terms.capacity ? CMD_EXE_OK : VIP_TABLE_IS_FULL;
 }
 
@@ -131,6 +189,7 @@ UserId Rooms::addScriptedBot(Room &room, Seat seat, Chips chips)
 Room &Rooms::add(RoomState state)
 {
     const RoomNumber number = state.number;
+    state.club = m_services.clubs.find(state.clubId);
     Room &room = *m_rooms.emplace(number, std::make_unique<Room>(std::move(state), m_services, m_store)).first->second;
     if (!room.state().isOver)
         m_crews.push_back(std::make_unique<BotCrew>(room, *this, m_services));

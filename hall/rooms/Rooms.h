@@ -11,17 +11,24 @@ class TableRequests;
 
 /// All rooms of the hall, and the levers that tests pull on them. A room that has ended stays for its records, so a
 /// reference to a room is good as long as this object.
-class Rooms {
+class Rooms : public QObject {
+    Q_OBJECT
+
 public:
-    Rooms(Switchboard &switchboard, Accounts &accounts, Notices &notices, DataFolder &data, int botsPerRoom);
-    ~Rooms();
+    Rooms(Switchboard &switchboard, Accounts &accounts, Notices &notices, ClubBook &clubs, DataFolder &data,
+          int botsPerRoom);
+    ~Rooms() override;
 
     /// Nobody is in it yet, not even its creator.
-    Room &open(UserId creator, const RoomTerms &terms = {});
+    Room &open(UserId creator, const RoomTerms &terms = {}, ClubId club = 0);
+    /// A room that ended at that time, after so many hands of these players. No gold moves.
+    Room &addPast(const std::vector<UserId> &players, Milliseconds endedAt, int hands, const RoomTerms &terms = {},
+                  ClubId club = 0);
     Room *find(RoomNumber number) const;
     Room *roomOf(UserId id) const;
     /// Those that haven't ended, by number.
     std::vector<Room *> openRooms() const;
+    std::vector<Room *> allRooms() const;
 
     /// The result code that enter() would give, but for the check of his location.
     int mayEnter(UserId id, RoomNumber number) const;
@@ -40,13 +47,17 @@ public:
     /// For the next hand that any room deals.
     void giveNextDeal(Deal deal) { m_services.nextDeal = std::move(deal); }
     void setPosition(UserId id, std::optional<Account::Position> position);
-    /// So many bots join a person who sits down in a room that a person has created.
+    /// So many bots join a person who sits down in a room of a person or a club.
     void setBotsPerRoom(int count) { m_botsPerRoom = count; }
     int botsPerRoom() const { return m_botsPerRoom; }
     /// A new bot that does only what a test makes it do through Room: it enters, and takes a seat and chips if given.
     UserId addScriptedBot(Room &room, Seat seat = noSeat, Chips chips = 0);
 
+signals:
+    void opened(hall::Room &room);
+
 private:
+    RoomNumber freeNumber();
     Room &add(RoomState state);
     bool knowsEverybodyIn(const RoomState &state) const;
     UserId newBotWith(Chips gold);

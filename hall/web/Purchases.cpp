@@ -1,8 +1,8 @@
 #include "hall/web/Purchases.h"
 
 #include "hall/web/WebPaths.h"
+#include "model/games/SubGameConfig.h"
 
-#include <QCryptographicHash>
 #include <QJsonDocument>
 
 namespace hall {
@@ -24,8 +24,31 @@ constexpr Good goods[] = {{1, "gold_10000", 10'000, 1},
                           {4, "gold_260000", 260'000, 20},
                           {5, "gold_700000", 700'000, 50}};
 
-WebReply listGoods(const WebRequest &)
+WebReply listDiamonds()
 {
+    QJsonArray list;
+    for (const int diamonds : {6, 18, 30, 68})
+        list.append(QJsonObject{{"id", diamonds}, {"num", diamonds}, {"desc", "Diamonds"}, {"price", diamonds}});
+    return WebReply::json({{"err_code", WebReply::Done}, {"referrer_id", 0}, {"list", list}});
+}
+
+WebReply averagePrices(const WebRequest &)
+{
+    return WebReply::json({{"err_code", WebReply::Done}, {"data", QJsonArray{5, 6}}});
+}
+
+/// Nothing comes of it: this machine has no such payment.
+WebReply orderDiamonds(const QString &key, const WebRequest &request)
+{
+    if (!request.isSignedWith(key))
+        return WebReply::failure(WebReply::WrongSignature, "wrong signature");
+    return {.contentType = "text/plain", .body = "order of " + request.query["rid"].toByteArray()};
+}
+
+WebReply listGoods(const WebRequest &request)
+{
+    if (request.query["gid"].toInt() == SubGameConfig::GAME_ID)
+        return listDiamonds();
     QJsonArray list;
     for (const Good &good : goods)
         list.append(
@@ -35,14 +58,16 @@ WebReply listGoods(const WebRequest &)
 
 } // namespace
 
-Purchases::Purchases(WebServer &server, Accounts &accounts, DataFolder &data, QString signingKey)
+Purchases::Purchases(WebServer &server, Accounts &accounts, DataFolder &data, QString signingKey, QString diamondKey)
     : m_accounts(accounts), m_data(data), m_signingKey(std::move(signingKey))
 {
     const QJsonObject stored = data.load(fileName);
     m_orders = stored["orders"].toArray();
-    m_receipts = stored["receipts"].toArray();
 
     server.get(WebPaths::goods, listGoods);
+    server.get(WebPaths::diamondPrices, averagePrices);
+    for (const char *path : WebPaths::diamondOrders)
+        server.get(path, std::bind_front(orderDiamonds, diamondKey));
     server.post(WebPaths::androidOrder, guarded(&Purchases::order));
     server.post(WebPaths::iosOrder, guarded(&Purchases::order));
     server.post(WebPaths::purchaseCheck, guarded(&Purchases::check));
@@ -71,28 +96,32 @@ WebReply Purchases::order(const WebRequest &request, UserId player)
     return WebReply::json({{"err_code", WebReply::Done}, {"order_id", orderId}});
 }
 
-// There is no store here whose signature could be verified: a receipt counts if it has one and names a good.
-WebReply Purchases::check(const WebRequest &request, UserId player)
+// There is no store here whose signature could be verified: a receipt counts if it has one and names its order.
+// The gold goes to who has placed that order, whoever is logged in on his device now.
+WebReply Purchases::check(const WebRequest &request, UserId)
 {
     const QJsonDocument body = QJsonDocument::fromJson(request.body);
-    const QByteArray receipt = body["signed_data"].toString().toUtf8();
-    const QString productId = QJsonDocument::fromJson(receipt)["productId"].toString();
-    const Good *good = std::ranges::find(goods, productId, &Good::productId);
-    if (body["signature"].toString().isEmpty() || good == std::end(goods))
-        return WebReply::failure(WebReply::WrongContent, "not a receipt for one of the goods");
+    const QJsonDocument receipt = QJsonDocument::fromJson(body["signed_data"].toString().toUtf8());
+    const auto stored = std::find_if(m_orders.begin(), m_orders.end(),
+                                     [&](const QJsonValue &one) { return one["id"] == receipt["orderId"]; });
+    QJsonObject order = stored == m_orders.end() ? QJsonObject() : stored->toObject();
+    const Good *good = std::ranges::find(goods, order.value("good").toInt(), &Good::id);
+    if (body["signature"].toString().isEmpty() || good == std::end(goods) || receipt["productId"] != good->productId)
+        return WebReply::failure(WebReply::WrongContent, "not the receipt of an order");
 
-    const QString digest = QCryptographicHash::hash(receipt, QCryptographicHash::Sha256).toHex();
-    if (!m_receipts.contains(digest)) {
-        m_receipts.append(digest);
+    if (!order.value("isPaid").toBool()) {
+        order["isPaid"] = true;
+        *stored = order;
+        m_accounts.addGold(UserId(order.value("player").toInteger()), good->gold);
         save();
-        m_accounts.addGold(player, good->gold);
     }
     return WebReply::json({{"err_code", WebReply::Done}});
 }
 
 void Purchases::save() const
 {
-    m_data.save(fileName, {{"orders", m_orders}, {"receipts", m_receipts}});
+    m_data.save(fileName, {{"orders", m_orders}});
+    m_data.commit();
 }
 
 } // namespace hall

@@ -7,10 +7,10 @@
 
 namespace hall {
 
-/// Sells gold: the goods list, orders, and the check of what the phone's store says was paid.
+/// Sells gold, and offers diamonds: the goods list, orders, and the check of what the phone's store says was paid.
 class Purchases {
 public:
-    Purchases(WebServer &server, Accounts &accounts, DataFolder &data, QString signingKey);
+    Purchases(WebServer &server, Accounts &accounts, DataFolder &data, QString signingKey, QString diamondKey);
 
 private:
     using PlayerHandler = WebReply (Purchases::*)(const WebRequest &, UserId);
@@ -24,7 +24,6 @@ private:
     DataFolder &m_data;
     QString m_signingKey;
     QJsonArray m_orders;
-    QJsonArray m_receipts; ///< the digests of those that were credited
 };
 
 } // namespace hall

@@ -16,7 +16,9 @@ inline constexpr auto feedbackUpload = "/feedback/receive";
 inline constexpr auto feedbackList = "/feedback/list";
 inline constexpr auto feedbackDetail = "/feedback/detail";
 inline constexpr auto feedbackThumbnail = "/feedback/thumbnail"; ///< of the feedback that `fid` names
-inline constexpr auto update = "/update";                        ///< below it "manifest" and the files
+inline constexpr auto diamondPrices = "/recharge/get-config";
+inline constexpr const char *diamondOrders[] = {"/recharge/wx-app", "/recharge/alipay-app"};
+inline constexpr auto update = "/update"; ///< below it "manifest" and the files
 inline constexpr auto storePage = "/store";
 
 inline constexpr auto shareBanner = "/pictures/banner.jpg";

@@ -58,7 +58,7 @@ class WebServicesTest : public QObject {
 
     int checkReceipt(const QString &productId, const QString &storeSignature = "signed")
     {
-        const QString receipt = QJsonDocument(QJsonObject{{"productId", productId}}).toJson();
+        const QString receipt = QJsonDocument(QJsonObject{{"orderId", "order-1"}, {"productId", productId}}).toJson();
         const QJsonObject body{{"signature", storeSignature}, {"signed_data", receipt}};
         return postSigned(WebPaths::purchaseCheck, {{"gid", 9}}, QJsonDocument(body).toJson())["err_code"].toInt(-1);
     }
@@ -140,7 +140,9 @@ private slots:
         client.logInAsGuest("phone");
         const QJsonValue good = jsonOf(get(WebPaths::goods))["list"][2];
         const QString product = good["product_id"].toString();
-        QCOMPARE(checkReceipt("free_gold"), WebReply::WrongContent);
+        QCOMPARE(checkReceipt(product), WebReply::WrongContent); // not ordered
+        postSigned(WebPaths::androidOrder, {{"product_id", good["id"].toInt()}, {"uid", m_player}});
+        QCOMPARE(checkReceipt("gold_700000"), WebReply::WrongContent);
         QCOMPARE(checkReceipt(product, ""), WebReply::WrongContent);
         QCOMPARE(goldBought(), 0);
 

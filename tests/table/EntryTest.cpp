@@ -55,7 +55,7 @@ private slots:
             "BringInPart",   "CommonTipsPart",    "DUVTipsPart",   "GpsPart",        "GpsTipPart",       "HelpPart",
             "JTGpsPart",     "LastRecordPart",    "PKPart",        "RoomManagePart", "RoomRecordPart",   "SettingsPart",
             "SharePart",     "SmallUserInfoPart", "TableMenuPart", "TablePart",      "VerticalTipsPart", "VipOverPart",
-            "BroadcastPart", "ChatPart",          "WifiAndNetPart"};
+            "BroadcastPart", "ChatPart",          "PurchasePart",  "WifiAndNetPart"};
         PanelGuest me(hall(), "Ishaan");
         const PartConfig &config = me.app().partConfig();
         me.enter(openRoom(me.id));

@@ -9,6 +9,9 @@
 /// The kinds of unread badge.
 enum class RED_TYPE { FEEDBACK = 1, BACKPACK = 2, MAIL_BOX = 3 };
 
+/// Where the new-player guide leads: to a first club, or through its home.
+enum class GuideType { None, FoundClub, RunClub };
+
 /// A game that the server offers.
 struct GameInfo {
     int subGameId = 0;
@@ -30,6 +33,8 @@ struct Account {
     bool isModifiedName = false;
     bool firstLogin = false;
     bool GUIDE_NEED = false; ///< the new-player guide is due
+    GuideType GUIDE_TYPE = GuideType::None;
+    bool isGuidedTo(GuideType type) const { return GUIDE_NEED && GUIDE_TYPE == type; }
 
     qint64 gold = 0;
     qint64 blueDiamond = 0;

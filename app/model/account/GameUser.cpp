@@ -93,6 +93,7 @@ void GameUser::replace(Account account)
     if (account == m_account)
         return;
     const Account before = std::exchange(m_account, std::move(account));
+    m_clubs.setPlayer(m_account.uid);
     if (profileOf(before) != profileOf(m_account))
         emit profileChanged();
     if (before.gold != m_account.gold)

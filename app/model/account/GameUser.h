@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/account/Account.h"
+#include "model/account/ClubDataManager.h"
 
 #include <QObject>
 
@@ -21,6 +22,7 @@ public:
     explicit GameUser(Settings &settings) : m_settings(settings) {}
 
     const Account &account() const { return m_account; }
+    ClubDataManager &clubs() { return m_clubs; }
     qint64 uid() const { return m_account.uid; } ///< 0 while nobody is logged in
     QString name() const { return m_account.name; }
     QString shownName() const { return uid() ? name() : "xxx"; } ///< with a stand-in while nobody is logged in
@@ -60,4 +62,5 @@ private:
 
     Settings &m_settings;
     Account m_account;
+    ClubDataManager m_clubs;
 };

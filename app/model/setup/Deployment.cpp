@@ -127,6 +127,7 @@ std::optional<Deployment> Deployment::read(const QString &file, Environment envi
     deployment.shareConfigSign = section.secret("shareConfigSign");
     deployment.shareBanner = section.webHosts("shareBanner").value(0);
     deployment.web.weather = section.webHosts("weather").value(0);
+    deployment.web.PURCHASE_URL = section.webHosts("PURCHASE_URL").value(0);
     deployment.weatherKey = section.secret("weatherKey");
     deployment.updatePublicKey = section.publicKey("updatePublicKey");
     deployment.storePage = section.webHosts("storePage").value(0);
@@ -153,7 +154,7 @@ void Deployment::useHall(const QString &host, quint16 gamePort, quint16 webPort)
     base.setPort(webPort);
     for (const auto &[key, member] : WEB_HOSTS)
         web.*member = base.toString();
-    web.weather = base.toString();
+    web.weather = web.PURCHASE_URL = base.toString();
     web.cityNews.fill(base.toString());
     if (!recordServer.isEmpty())
         recordServer = base.toString() + QUrl(recordServer).path(QUrl::FullyEncoded);

@@ -17,6 +17,7 @@ struct WebHosts {
     QString socialShare;  ///< the page that a share on the social network leads to
     QString hotUpdate;    ///< where updates are fetched until the server names another place
     QString weather;      ///< the forecast service, if there is one
+    QString PURCHASE_URL; ///< the service that sells diamonds, if there is one
     QStringList cityNews; ///< none in production
 };
 

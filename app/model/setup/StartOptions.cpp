@@ -63,6 +63,12 @@ bool takeSocial(StartOptions &options, const QString &value)
     return value == "success" || value == "refuse" || value == "cancel";
 }
 
+bool takeStore(StartOptions &options, const QString &value)
+{
+    options.store = value;
+    return value == "pay" || value == "cancel" || value == "unsupported";
+}
+
 bool takeSize(StartOptions &options, const QString &value)
 {
     const QStringList sides = value.split('x');
@@ -117,6 +123,8 @@ constexpr Option OPTIONS[] = {
     {"position", "LAT,LON|@FILE", "Where the device is, in degrees. A file is read anew each time.", takePosition},
     {"social", "success|refuse|cancel", "What the stand-in for the social network answers; by default success.",
      takeSocial},
+    {"store", "pay|cancel|unsupported", "What the stand-in for the app store does; by default pay. No money moves.",
+     takeStore},
     {"size", "WxH", "The size of the window in pixels, such as 450x800.", takeSize},
     {"check-updates", "", "Asks the hall for updates before the login.", takeCheckUpdates},
     {"net-mode", "NUMBER", "The kind of network that the device reports; 2 is mobile data.", takeNetMode},

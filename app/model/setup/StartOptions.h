@@ -16,6 +16,7 @@ struct StartOptions {
     QString deviceId;
     QString position;           ///< "LAT,LON", or "@FILE" for a file with such a text, read anew each time
     QString social = "success"; ///< what the stand-in for the social network answers: success, refuse or cancel
+    QString store = "pay";      ///< what the stand-in for the app store does: pay, cancel or unsupported
     QSize windowSize;           ///< not valid unless given
     QStringList tools;          ///< the testers' tools to switch on; only in the test environment
     QString partToOpen;         ///< the id of a Part that a tester wants to see; only in the test environment

@@ -8,11 +8,15 @@
 #include "screens/common/ScrollToastPart.h"
 #include "screens/common/ToastPart.h"
 #include "screens/common/WifiAndNetPart.h"
+#include "screens/common/guide/GuidePart.h"
+#include "screens/common/guide/GuideRewardPart.h"
 #include "shell/PartConfig.h"
 
 void addCommonParts(PartConfig &config)
 {
     config.add<AlertDialogPart>("AlertDialogPart");
+    config.add<GuidePart>("GuidePart");
+    config.add<GuideRewardPart>("GuideRewardPart");
     config.add<LBLoadingPart>("LBLoadingPart");
     config.add<LBTipsPart>("LBTipsPart");
     config.add<LangChoicePart>("LangChoicePart");

@@ -59,7 +59,7 @@ void LBTipsPart::notScroll()
 void LBTipsPart::backEvent()
 {
     if (!m_tips.disableBackEvent)
-        answer({m_tips.right_click}, Sound::Close);
+        answer({m_tips.back_click ? m_tips.back_click : m_tips.right_click}, Sound::Close);
 }
 
 void LBTipsPart::OkClick()

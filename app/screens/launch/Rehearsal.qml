@@ -12,6 +12,6 @@ Item {
     }
     PlainButton { text: Lang.text("enter_pin") }
     PageBar { pages: [{ icon: "quick", text: Lang.text("play") }] }
-    EmptyNote { title: Lang.text("page_coming") }
+    EmptyNote { title: Lang.text("club_no_join_club") }
     ListView { }
 }

@@ -14,10 +14,10 @@
 #include "protocol/MsgDef.h"
 #include "protocol/SocketConfig.h"
 #include "screens/lobby/LobbyShare.h"
-#include "screens/lobby/LobbyWeb.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
 #include "shell/View.h"
+#include "shell/shop/ShopManager.h"
 
 #include <QLoggingCategory>
 
@@ -75,7 +75,8 @@ void HjLobbyPart::onActivate()
     schedulerFuncOnce(musicDelay, [this] { app().getAudioModule().playMusic(Music::Lobby); });
 
     sendProtoMsg(CheckUidInGrayReq(), CHECK_UID_IN_GRAY_REQ, LOBBY_GAME_ID);
-    LobbyWeb::requestPurchaseConfig(*this); // now, so that the shop never waits for a slow network
+    app().shop().requestPurchaseConfig(); // now, so that the shop never waits for a slow network
+    app().shop().resume();
 }
 
 void HjLobbyPart::returnToRoom(qint64 gameId)
@@ -141,7 +142,7 @@ void HjLobbyPart::onFirstBindAgentPushMsg(const FirstBindAgentPushMsg &push)
     if (push.recommenderid() == user.account().recommenderId)
         return;
     user.update([&push](Account &account) { account.recommenderId = push.recommenderid(); });
-    LobbyWeb::requestPurchaseConfig(*this); // an agent's players have prices of their own
+    app().shop().requestPurchaseConfig(); // an agent's players have prices of their own
 }
 
 void HjLobbyPart::onCheckUidInGrayRsp(const CheckUidInGrayRsp &answer)
@@ -163,7 +164,7 @@ void HjLobbyPart::onGetConfigRsp(const GetGameConfigRsp &config)
     case PurchaseHost:
         if (!app().httpConfig().setPurchaseHost(address))
             qCInfo(lcLobby, "the purchase host stays: the server named no plain host");
-        LobbyWeb::requestPurchaseConfig(*this);
+        app().shop().requestPurchaseConfig();
         break;
     case AgentCheckAddress:
         m_agentCheckAddress = address;

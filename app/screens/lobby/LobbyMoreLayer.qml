@@ -56,6 +56,13 @@ View {
                 onClicked: view.part.onUserClick()
             }
             ListRow {
+                objectName: "Panel_Shop"
+                icon.name: "shop"
+                text: Lang.text("shop")
+                arrow: true
+                onClicked: view.part.onShopClick()
+            }
+            ListRow {
                 objectName: "Panel_Setting"
                 icon.name: "settings"
                 text: Lang.text("settings")

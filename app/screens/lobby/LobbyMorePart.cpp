@@ -25,6 +25,12 @@ void LobbyMorePart::onUserClick()
     openPart("MyProfilePart");
 }
 
+void LobbyMorePart::onShopClick()
+{
+    click();
+    openPart("ShopPart");
+}
+
 void LobbyMorePart::onSettingClick()
 {
     click();

@@ -2,7 +2,7 @@
 
 #include "shell/LobbyPage.h"
 
-/// The last page: who plays here with how much gold, and the ways to his profile and the settings.
+/// The last page: who plays here with how much gold, and the ways to his profile, the shop and the settings.
 class LobbyMorePart : public LobbyPage {
     Q_OBJECT
     QML_ELEMENT
@@ -20,6 +20,7 @@ public:
 
 public slots:
     void onUserClick();
+    void onShopClick();
     void onSettingClick();
 
 signals:

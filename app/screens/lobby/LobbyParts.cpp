@@ -8,6 +8,7 @@
 #include "screens/lobby/MyProfilePart.h"
 #include "screens/lobby/PlatformLobbyPart.h"
 #include "screens/lobby/SettingPart.h"
+#include "screens/lobby/shop/ShopPart.h"
 #include "shell/PartConfig.h"
 
 void addLobbyParts(PartConfig &config)
@@ -20,4 +21,5 @@ void addLobbyParts(PartConfig &config)
     config.add<MoreGamePart>("MoreGamePart");
     config.add<MyProfilePart>("MyProfilePart");
     config.add<SettingPart>("SettingPart");
+    config.add<ShopPart>("ShopPart");
 }

@@ -15,12 +15,8 @@ namespace {
 using Reader = std::function<void(const QJsonObject &reply)>;
 using AccountReader = void (*)(Account &, const QJsonObject &reply);
 
-constexpr int goodsVersion = 2;
 constexpr int mostSlides = 20;
-constexpr int storeGoods = 6;
 constexpr auto defaultAreaCode = "110101";
-
-enum System { OtherSystem = 1, Ios };
 
 /// Passes on only JSON whose member `code` is the number 0.
 HttpManager::Callback whenGood(const QString &code, Reader read)
@@ -63,21 +59,6 @@ void LobbyWeb::requestSlides(PartBase &asker, std::function<void(const QStringLi
     };
     const QUrl url = WebQuery{{"gid", LOBBY_GAME_ID}}.appendedTo(addressOf(asker, HttpConfig::AD_URL));
     asker.app().http().get("getAdImgList", url, asker.whileActive(), whenGood("code", read));
-}
-
-void LobbyWeb::requestPurchaseConfig(PartBase &asker)
-{
-    const WebQuery query{
-        {"gid", LOBBY_GAME_ID},         {"uid", asker.app().getGameUser().uid()},
-        {"version", goodsVersion},      {"type", storeGoods},
-        {"channel_id", APP_CHANNEL_ID}, {"system", int(QSysInfo::productType() == "ios" ? Ios : OtherSystem)}};
-    const auto read = [](Account &account, const QJsonObject &reply) {
-        if (reply["list"].isArray())
-            account.purchaseGoldData = reply["list"].toArray();
-    };
-    asker.app().http().get("req_blueDiamond_purchase_config",
-                           query.appendedTo(addressOf(asker, HttpConfig::PURCHASECONFIG, "/recharge/get-goods")),
-                           asker.whileActive(), whenGood("err_code", intoAccount(asker, read)));
 }
 
 void LobbyWeb::requestShareQrConfig(PartBase &asker)

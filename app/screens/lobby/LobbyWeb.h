@@ -13,7 +13,6 @@ namespace LobbyWeb {
 void requestSlides(PartBase &asker, std::function<void(const QStringList &)> callback);
 
 // The replies to these go into the Account.
-void requestPurchaseConfig(PartBase &asker);
 void requestShareQrConfig(PartBase &asker);
 void requestSharePhotoUrl(PartBase &asker);
 void getWeatherInfo(PartBase &asker);

@@ -63,12 +63,6 @@ void PlatformLobbyPart::onMuneClick(int page)
     switchToView(page);
 }
 
-void PlatformLobbyPart::onQuickGameClick()
-{
-    click();
-    switchToView(LobbyPage::Quick);
-}
-
 void PlatformLobbyPart::TestModeClick1()
 {
     if (++m_testClicks < clicksForTestMode)
@@ -116,8 +110,7 @@ void PlatformLobbyPart::showPage(int page)
 
 int PlatformLobbyPart::startPage() const
 {
-    const int first = m_pages[DEFAULT_SWITCH_INDEX] ? DEFAULT_SWITCH_INDEX : LobbyPage::Quick;
-    return app().getGameUser().account().LOBBY_MENU_INDEX.value_or(first);
+    return app().getGameUser().account().LOBBY_MENU_INDEX.value_or(DEFAULT_SWITCH_INDEX);
 }
 
 /// The adverts open once in a run. The new-player guide waits for them to close, so each account is told once that
@@ -144,6 +137,6 @@ void PlatformLobbyPart::askToQuit()
 
 void PlatformLobbyPart::EVENT_LOBBY_AD_CLOSE()
 {
-    if (app().getGameUser().account().GUIDE_NEED && m_pages[LobbyPage::Club])
+    if (app().getGameUser().account().GUIDE_NEED)
         switchToView(LobbyPage::Club); // where the guide begins
 }

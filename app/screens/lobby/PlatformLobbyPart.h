@@ -12,7 +12,6 @@ class PlatformLobbyPart : public HjLobbyPart {
     QML_ELEMENT
     QML_UNCREATABLE("The application creates it")
     Q_PROPERTY(int page READ page NOTIFY pageChanged)
-    Q_PROPERTY(bool pageMissing READ isPageMissing NOTIFY pageChanged)
     Q_PROPERTY(bool newsShown READ isNewsShown NOTIFY newsShownChanged)
 
 public:
@@ -20,8 +19,6 @@ public:
 
     /// A LobbyPage::Number.
     int page() const { return m_page; }
-    /// No Part is registered for it.
-    bool isPageMissing() const { return m_pages.contains(m_page) && !m_pages[m_page]; }
     void switchToView(int page);
     /// The pages make room while a notice runs.
     bool isNewsShown() const;
@@ -34,7 +31,6 @@ public:
 
 public slots:
     void onMuneClick(int page);
-    void onQuickGameClick();
     /// Every 56th call flips the test mode. No control is bound to it.
     void TestModeClick1();
 

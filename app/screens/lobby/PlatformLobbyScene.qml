@@ -26,14 +26,6 @@ View {
             topMargin: news.height
             bottomMargin: bar.height
         }
-
-        MissingPage {
-            anchors.fill: parent
-            visible: view.part.pageMissing
-            title: view.tab.text
-            iconName: view.tab.icon
-            onPlay: view.part.onQuickGameClick()
-        }
     }
     Placeholder {
         id: news

@@ -12,6 +12,7 @@ View {
 
     SlidingPage {
         title: Lang.text("lobby_title_roomcreate")
+        backEnabled: !view.part.guided
         onBack: view.part.onCloseClick()
 
         Flickable {
@@ -36,10 +37,7 @@ View {
                     horizontalAlignment: Text.AlignHCenter
                     text: view.part.name
                     placeholderText: Lang.text("please_input_room_name")
-                    // Not maximumLength, which counts an emoji twice and may keep half of one.
-                    validator: RegularExpressionValidator {
-                        regularExpression: new RegExp(`.{0,${view.part.longestName}}`)
-                    }
+                    limit: view.part.longestName
                     onTextEdited: view.part.name = text
                     onAccepted: view.forceActiveFocus()
                 }
@@ -110,6 +108,14 @@ View {
                 onClicked: view.part.onStartNormalClick()
             }
         }
+    }
+    GuideBubble {
+        objectName: "name_tip"
+        visible: view.part.guided
+        x: view.width - width - Theme.margin
+        y: Theme.insetTop + 100 - height
+        widest: 320
+        text: Lang.text("guide_tips_create_room_name")
     }
 
     component SliderRow: ColumnLayout {

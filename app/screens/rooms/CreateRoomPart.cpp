@@ -30,16 +30,16 @@ constexpr QLatin1String name("name");
 } // namespace Key
 
 /// Needs nothing of the dialog, which may have closed by the time the server is ready for it.
-void sendCreation(MyApp &app, const QJsonObject &choices)
+void sendCreation(MyApp &app, const QJsonObject &choices, qint64 clubId = 0)
 {
     kyd_newCreateTable_pb::NewCreateVipRoomMsg request;
     request.set_gametype(EnterSubGame::gameType);
     request.set_roomid(EnterSubGame::privateRoomType);
     request.set_psw(EnterSubGame::psw);
-    request.set_notenter(0);
+    request.set_notenter(clubId != 0);
     request.set_roomno(0);
-    request.set_clubid(0);
-    request.set_lobbyclubtype(0);
+    request.set_clubid(clubId);
+    request.set_lobbyclubtype(clubId != 0);
     request.set_maxround(0);
     request.set_showchipslimit(0);
 
@@ -79,6 +79,12 @@ CreateRoomPart::CreateRoomPart(PartBase *owner) : PartBase(owner)
     m_roundLimit.offer(options->maxmum_round);
 }
 
+void CreateRoomPart::backEvent()
+{
+    if (!m_guided)
+        deactivate();
+}
+
 void CreateRoomPart::onSliderEvent(RoomOption *option, int index)
 {
     if (index == option->index())
@@ -108,6 +114,10 @@ void CreateRoomPart::onStartNormalClick()
 
     const QJsonObject choices = getChoiceData();
     app().settings().setValue(getPartId(), QString(QJsonDocument(choices).toJson(QJsonDocument::Compact)));
+    if (m_clubId != 0) {
+        sendCreation(app(), choices, m_clubId);
+        return deactivate();
+    }
     setStarting(true);
     sendEvent(EVENT_LOBBY_CREATE_ROOM,
               CreateRoomConf{SubGameConfig::GAME_ID, [&app = app(), choices] { sendCreation(app, choices); }});
@@ -119,8 +129,10 @@ void CreateRoomPart::onCloseClick()
     deactivate();
 }
 
-void CreateRoomPart::prepare(const std::any &)
+void CreateRoomPart::prepare(const std::any &data)
 {
+    m_clubId = dataOr<CreateRoomData>(data).clubId;
+    m_guided = m_clubId != 0 && app().getGameUser().account().isGuidedTo(GuideType::RunClub);
     const QJsonObject stored = QJsonDocument::fromJson(app().settings().value(getPartId()).toByteArray()).object();
     m_name = stored[Key::name].toString(defaultName());
     m_stake.chooseValue(stored[Key::stake].toInt());

@@ -3,7 +3,7 @@
 #include "screens/rooms/RoomOption.h"
 #include "shell/PartBase.h"
 
-/// The form for a new private room. It opens on the choices of the last Start.
+/// The form for a new room: a private one, or with CreateRoomData a club's. It opens on the choices of the last Start.
 class CreateRoomPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
@@ -16,6 +16,7 @@ class CreateRoomPart : public PartBase {
     Q_PROPERTY(RoomOption *maxBuyIn READ maxBuyIn CONSTANT)
     Q_PROPERTY(RoomOption *roundLimit READ roundLimit CONSTANT)
     Q_PROPERTY(bool checksLocation MEMBER m_checksLocation NOTIFY checksLocationChanged)
+    Q_PROPERTY(bool guided MEMBER m_guided CONSTANT)
     Q_PROPERTY(bool starting MEMBER m_starting NOTIFY startingChanged)
 
 public:
@@ -27,6 +28,8 @@ public:
     RoomOption *minBuyIn() { return &m_minBuyIn; }
     RoomOption *maxBuyIn() { return &m_maxBuyIn; }
     RoomOption *roundLimit() { return &m_roundLimit; }
+
+    void backEvent() override;
 
 public slots:
     void onSliderEvent(RoomOption *option, int index);
@@ -56,4 +59,6 @@ private:
     RoomOption m_roundLimit;
     bool m_checksLocation = true;
     bool m_starting = false;
+    qint64 m_clubId = 0;
+    bool m_guided = false; ///< Start is then the only way on
 };

@@ -78,10 +78,10 @@ void EnterSubGamePart::reconnectSubGame(const ReconnectConf &conf)
 
 void EnterSubGamePart::acceptCreationAnswer(bool accept)
 {
-    if (accept)
-        await(Step::Create);
-    else
+    if (!accept)
         endEntry();
+    else if (m_step != Step::Create)
+        m_clubCreation.once(TimeoutManager::TIMEOUT_SECONDS, [] {});
 }
 
 void EnterSubGamePart::startGame(Entry entry)
@@ -102,6 +102,8 @@ void EnterSubGamePart::onEnterRoomAck(const Answer &answer)
     if (m_step == Step::None) {
         if (seated && std::exchange(m_overdue, false))
             tell(wayBackOffer(app(), SubGameConfig::GAME_ID));
+        else if (m_clubCreation.isRunning() && answer.result() != CMD_EXE_OK && answer.result() != CAN_ENTER_VIP_ROOM)
+            onRefused(int(answer.result()));
     } else if (seated) {
         enterRoom(answer);
     } else if (answer.result() == CAN_ENTER_VIP_ROOM) {
@@ -122,6 +124,7 @@ void EnterSubGamePart::onInNoRoom()
         reportPosition(*m_entry.roomNumber);
         requests().sendAskEnterRoomReq(*m_entry.roomNumber);
     } else if (const auto sendCreation = std::exchange(m_entry.sendCreation, {})) {
+        await(Step::Create);
         sendCreation();
     } else {
         endEntry();
@@ -174,7 +177,7 @@ void EnterSubGamePart::onRefused(int result)
 
 void EnterSubGamePart::onServerBusy()
 {
-    if (m_step != Step::None)
+    if (m_step != Step::None || m_clubCreation.isRunning())
         fail(text("server_is_busy"));
 }
 

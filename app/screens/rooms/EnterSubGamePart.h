@@ -16,6 +16,7 @@ class EnterSubGamePart : public PartBase {
 public:
     explicit EnterSubGamePart(PartBase *lobby);
 
+    void clubQuickJoinSubGame(const QuickStartConf &conf) { quickJoinSubGame(conf); }
     /// Turns the screen for a game that is played across it. The card game isn't.
     void readyEnterRoom();
 
@@ -63,6 +64,7 @@ private:
     Entry m_entry;
     bool m_overdue = false; ///< the last entry ran out of time, and may still get through
     Timer m_patience;
+    Timer m_clubCreation; ///< a club's room has no answer but a refusal
     QPointer<PartBase> m_box;
     QPointer<PartBase> m_locationBox;
 };

@@ -7,6 +7,7 @@
 #include "model/texts/LangUtil.h"
 #include "net/EnterSubGame.h"
 #include "net/TimeoutManager.h"
+#include "protocol/ClubCommands.h"
 #include "protocol/SocketConfig.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
@@ -18,7 +19,6 @@ using namespace SocketConfig;
 namespace {
 
 constexpr GameId cardGame = SubGameConfig::GAME_ID;
-constexpr CommandId MSG_GUEST_APPLY_REQ = 0x0107010f;
 constexpr int notAMember = 3;
 
 } // namespace
@@ -131,7 +131,7 @@ void JoinRoomPart::guestApplyReq(qint64 clubId)
 {
     kyd_lobby_club_manage_message_pb::ClubGuestApplyMsg request;
     request.set_clubid(clubId);
-    sendProtoMsg(request, MSG_GUEST_APPLY_REQ, cardGame);
+    sendProtoMsg(request, ClubCommands::MSG_GUEST_APPLY_REQ, cardGame);
     deactivate();
 }
 

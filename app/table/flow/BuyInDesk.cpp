@@ -136,15 +136,22 @@ void BuyInDesk::adminOperateSeq(bool agree, qint64 playerIndex)
     offerApproval();
 }
 
-void BuyInDesk::OnStoreButtonClick()
+void BuyInDesk::OnBringInButtonClick()
 {
     m_part.click();
     openDialog();
 }
 
-void BuyInDesk::openDialog()
+void BuyInDesk::OnStoreButtonClick()
 {
-    m_panels.open(PanelId::BringIn, BringInData{.mixBuyIn = m_room.mixBuyIn(), .maxBuyIn = m_room.maxBuyIn()});
+    m_part.click();
+    openDialog(BringInData::RECHARGE_MODE);
+}
+
+void BuyInDesk::openDialog(BringInData::Mode mode)
+{
+    m_panels.open(PanelId::BringIn,
+                  BringInData{.mode = mode, .mixBuyIn = m_room.mixBuyIn(), .maxBuyIn = m_room.maxBuyIn()});
 }
 
 void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)

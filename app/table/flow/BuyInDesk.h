@@ -64,6 +64,7 @@ public:
     void adminOperateSeq(bool agree, qint64 playerIndex);
 
 public slots:
+    void OnBringInButtonClick();
     void OnStoreButtonClick();
 
 signals:
@@ -72,7 +73,7 @@ signals:
 
 private:
     void endApplication();
-    void openDialog();
+    void openDialog(BringInData::Mode mode = BringInData::BRINGIN_MODE);
     void applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer);
     void buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list);
     void offerApproval();

@@ -27,6 +27,7 @@ inline constexpr char VerticalTipBox[] = "VerticalTipsPart"; ///< TipsInfo
 inline constexpr char RichTipBox[] = "CommonTipsPart";       ///< TipsInfo
 inline constexpr char TableSettings[] = "SettingsPart";      ///< TableSettingsData
 inline constexpr char ShareSheet[] = "SharePart";            ///< ShareSheetData
+inline constexpr char DiamondShop[] = "PurchasePart";        ///< PurchaseData
 inline constexpr char Rules[] = "HelpPart";                  ///< nothing
 inline constexpr char Compare[] = "PKPart";                  ///< nothing; onPK() shows it
 inline constexpr char CardEffects[] = "CardEffectsPart";     ///< QString: the range to play
@@ -66,7 +67,16 @@ struct ShareSheetData {
     QList<Parameter> gameConfigList;
 };
 
+struct PurchaseData {
+    int gameId = 0;
+    int goodsType = 0;                       ///< as the purchase service knows it
+    std::function<void(int)> getAgentConfig; ///< begins the adding of a partner, where the owner can
+};
+
 struct BringInData {
+    enum Mode { RECHARGE_MODE = 1, BRINGIN_MODE };
+
+    Mode mode = BRINGIN_MODE;
     qint64 mixBuyIn = 0;
     qint64 maxBuyIn = 0;
 };

@@ -94,7 +94,7 @@ Item {
             visible: buttons.step === Guidance.BringIn
             anchors.fill: parent
             text: Lang.text("bringin")
-            onClicked: buttons.part.buyIn.OnStoreButtonClick()
+            onClicked: buttons.part.buyIn.OnBringInButtonClick()
         }
         MainButton {
             objectName: "startgame_btn"

@@ -115,12 +115,19 @@ View {
         bare: true
     }
     IconButton {
-        objectName: "btn_store"
+        objectName: "top_up_btn"
         visible: table.part.buyIn.possible
         x: ownChips.x + ownChips.span / 2 - Theme.gap
         y: table.lower - 92
         icon.name: "plus"
         icon.color: Theme.grey
+        onClicked: table.part.buyIn.OnBringInButtonClick()
+    }
+    IconButton {
+        objectName: "btn_store"
+        x: table.width - width - Theme.tight
+        y: table.lower - 92
+        icon.name: "shop"
         onClicked: table.part.buyIn.OnStoreButtonClick()
     }
 

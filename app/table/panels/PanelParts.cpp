@@ -11,6 +11,7 @@
 #include "table/panels/dialogs/HelpPart.h"
 #include "table/panels/dialogs/SettingsPart.h"
 #include "table/panels/dialogs/SharePart.h"
+#include "table/panels/diamonds/PurchasePart.h"
 #include "table/panels/distances/GpsPart.h"
 #include "table/panels/distances/GpsSelfPart.h"
 #include "table/panels/fourseats/FourSeatGpsPart.h"
@@ -26,6 +27,7 @@
 void addPanelParts(PartConfig &config)
 {
     config.addToSubGame<BringInPart>(PanelId::BringIn);
+    config.addToSubGame<PurchasePart>(PanelId::DiamondShop);
     config.addToSubGame<RoomManagePart>(PanelId::Approval);
     config.addToSubGame<TableMenuPart>(PanelId::Menu);
     config.addToSubGame<TipsPart>(PanelId::TipBox);

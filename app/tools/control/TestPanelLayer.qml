@@ -17,11 +17,11 @@ View {
             columns: 2
             rowSpacing: Theme.tight
 
-            Caption { text: Lang.text("test_play_mode_now") }
+            Heading { text: Lang.text("test_play_mode_now") }
             Value { objectName: "Text_runmode"; text: view.part.playMode }
-            Caption { text: Lang.text("test_memory") }
+            Heading { text: Lang.text("test_memory") }
             Value { objectName: "Text_mem"; text: view.part.memory }
-            Caption { text: Lang.text("test_traffic") }
+            Heading { text: Lang.text("test_traffic") }
             Value { objectName: "Text_net"; text: view.part.traffic }
         }
         GridLayout {
@@ -68,7 +68,7 @@ View {
         }
     }
 
-    component Caption: BodyText {
+    component Heading: BodyText {
         color: Theme.grey
     }
     component Value: BodyText {

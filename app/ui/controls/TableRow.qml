@@ -39,39 +39,13 @@ T.AbstractButton {
                 color: Theme.grey
                 font.pixelSize: Theme.textSmall
             }
-            RowLayout {
+            Row {
                 Layout.topMargin: Theme.tight
-                spacing: Theme.tight
 
-                Icon {
-                    name: "chip"
-                    size: 28
-                    color: Theme.grey
-                }
-                Fact {
-                    Layout.preferredWidth: 88
-                    text: control.stake
-                }
-                Icon {
-                    name: "players"
-                    size: 28
-                    color: Theme.grey
-                }
-                Fact {
-                    Layout.preferredWidth: 72
-                    text: control.seats
-                }
-                Icon {
-                    name: "clock"
-                    size: 28
-                    color: Theme.grey
-                }
-                Fact { text: control.time }
+                Fact { iconName: "chip"; text: control.stake }
+                Fact { iconName: "players"; text: control.seats }
+                Fact { iconName: "clock"; text: control.time }
             }
         }
-    }
-
-    component Fact: BodyText {
-        font.pixelSize: Theme.textSmall
     }
 }

@@ -53,10 +53,12 @@ ListView {
         height: Theme.touch
         visible: list.count > 0 && list.hasMore
 
-        Spinner {
+        BodyText {
             objectName: "more_loading"
             anchors.centerIn: parent
             visible: list.status === ListStatus.Loading
+            text: Lang.text("load_more_data") + "..."
+            color: Theme.grey
         }
         LinkButton {
             objectName: "more_btn"

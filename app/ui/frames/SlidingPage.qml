@@ -6,6 +6,7 @@ Item {
     id: page
 
     property alias title: bar.title
+    property alias backEnabled: bar.backEnabled
     property alias tools: bar.end   // up to two buttons at the end of the title bar
     default property alias content: room.data
 

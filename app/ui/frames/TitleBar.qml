@@ -7,6 +7,7 @@ Item {
 
     property string title
     property bool canGoBack: true
+    property bool backEnabled: true
     default property alias end: ending.data
 
     signal back
@@ -25,6 +26,7 @@ Item {
             bottomMargin: 12
         }
         visible: bar.canGoBack
+        enabled: bar.backEnabled
         icon.name: "back"
         onClicked: bar.back()
     }

@@ -28,12 +28,6 @@ private:
 using ClubPage = CountingPage<LobbyPage::Club>;
 using CareerPage = CountingPage<LobbyPage::Career>;
 
-/// A Part that isn't a page, registered under a page's id, leaves that page missing.
-void removePage(TestClient &client, const QString &partId)
-{
-    client.app().partConfig().add<PartBase>(partId);
-}
-
 int pageOf(TestClient &client)
 {
     return client.part<PlatformLobbyPart>()->page();
@@ -66,20 +60,6 @@ private slots:
         client.app().events().sendEvent(EVENT_LOBBY_MENU_CHOICE, LobbyPage::Quick);
         QCOMPARE(ClubPage::turns + ' ' + CareerPage::turns, "+-- -+-");
         QVERIFY(client.sees("bg") && client.sees("LobbyQuickLayer") && !client.sees("LobbyMoreLayer"));
-    }
-
-    void aMissingPageLeadsToTheQuickPage()
-    {
-        TestClient client(hall());
-        removePage(client, "LobbyClubPart");
-        client.reachLobby();
-        QVERIFY(client.sees("create_room_btn"));
-
-        QVERIFY(client.click("btn_club"));
-        QVERIFY(!client.sees("create_room_btn"));
-        client.shot("lobby-missing-page");
-        QVERIFY(client.click("MissingPage/quick_link"));
-        QVERIFY(client.sees("create_room_btn") && !client.sees("MissingPage"));
     }
 
     void theQuickPageOpensBothWaysToARoom()

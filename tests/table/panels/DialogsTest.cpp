@@ -60,14 +60,14 @@ private slots:
     {
         PanelGuest asha(hall(), "Asha");
         asha.settleIn(openRoom(asha.id, {.maxBuyIn = 200}), 1, 100);
-        QVERIFY(asha.click("btn_store") && asha.click("btn_bringin3"));
+        QVERIFY(asha.click("top_up_btn") && asha.click("btn_bringin3"));
         QVERIFY(isLit(asha, "btn_bringin2")); // the same amount
         QVERIFY(asha.click("lang_btn_bringin"));
         QVERIFY(!asha.sees("BringInLayer"));
         QCOMPARE(asha.box(), "Exceeding the upper limit");
         QCOMPARE(countRequests(GAME_BUY_IN), 0);
 
-        QVERIFY(asha.click("ok_btn") && asha.click("btn_store"));
+        QVERIFY(asha.click("ok_btn") && asha.click("top_up_btn"));
         QCOMPARE(chosen(asha), "Buy-in 100");
     }
 

@@ -15,6 +15,27 @@ BringInPart::BringInPart(PartBase *owner) : TablePanelPart(owner, "BringInLayer"
 {
     connect(&app().getGameUser(), &GameUser::goldChanged, this, &BringInPart::goldChanged);
     connect(table().buyIn(), &BuyInDesk::changed, this, &BringInPart::secondsLeftChanged);
+    connect(table().buyIn(), &BuyInDesk::changed, this, &BringInPart::modeChanged);
+}
+
+bool BringInPart::getBringinStatus() const
+{
+    return !m_recharges || table().buyIn()->getBringinStatus();
+}
+
+void BringInPart::OnClickRechargeTag()
+{
+    click();
+    if (!std::exchange(m_recharges, true) && m_needReqGoodsList)
+        app().shop().requestPurchaseConfig();
+    emit modeChanged();
+}
+
+void BringInPart::OnClickBringInTag()
+{
+    click();
+    m_recharges = !getBringinStatus();
+    emit modeChanged();
 }
 
 QVariantList BringInPart::icons() const
@@ -73,6 +94,12 @@ void BringInPart::prepare(const std::any &data)
     const auto room = std::any_cast<BringInData>(data);
     playSound(Sound::Click);
     bringinData(room.mixBuyIn, room.maxBuyIn);
+    m_recharges = room.mode != BringInData::BRINGIN_MODE;
+    m_needReqGoodsList = !m_recharges;
+    m_recharge.reset();
+    if (m_recharges)
+        app().shop().requestPurchaseConfig();
+    emit modeChanged();
 }
 
 void BringInPart::bringinData(qint64 mixBuyIn, qint64 maxBuyIn)

@@ -1,12 +1,17 @@
 #pragma once
 
 #include "table/panels/TablePanelPart.h"
+#include "table/panels/buyin/RechargeTab.h"
 
-/// The player chooses how many chips he brings to the table. Whether he may is not decided here.
+/// The player chooses how many chips he brings to the table, or buys coins on the other tab.
+/// Whether he may is not decided here.
 class BringInPart : public TablePanelPart {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by the registry")
+    Q_PROPERTY(bool recharges MEMBER m_recharges NOTIFY modeChanged)
+    Q_PROPERTY(bool canBringIn READ getBringinStatus NOTIFY modeChanged)
+    Q_PROPERTY(RechargeTab *recharge READ recharge CONSTANT)
     Q_PROPERTY(QVariantList icons READ icons NOTIFY boundsChanged)
     Q_PROPERTY(QVariantList stops READ stops NOTIFY boundsChanged)
     Q_PROPERTY(double bringinValue READ bringinValue NOTIFY chosen)
@@ -17,6 +22,9 @@ class BringInPart : public TablePanelPart {
 
 public:
     explicit BringInPart(PartBase *owner);
+
+    RechargeTab *recharge() { return &m_recharge; }
+    bool getBringinStatus() const;
 
     /// The minimum, twice that, and the maximum.
     QVariantList icons() const;
@@ -29,12 +37,15 @@ public:
     int secondsLeft() const;
 
 public slots:
+    void OnClickRechargeTag();
+    void OnClickBringInTag();
     void OnChooseBringinIconEvent(int icon);
     /// The thumb has been let go.
     void OnClickSliderEvent(int stop);
     void OnClickBringin();
 
 signals:
+    void modeChanged();
     void boundsChanged();
     void chosen();
     void goldChanged();
@@ -48,4 +59,7 @@ private:
     qint64 m_mixBuyIn = 0;
     qint64 m_maxBuyIn = 0;
     int m_stop = 0;
+    RechargeTab m_recharge{*this};
+    bool m_recharges = false;
+    bool m_needReqGoodsList = true;
 };

@@ -55,22 +55,10 @@ View {
                     text: line.modelData.name
                     font.pixelSize: Theme.textSmall
                 }
-                Row {
-                    objectName: "card_node"
+                CardRow {
                     anchors.verticalCenter: parent.verticalCenter
                     x: 172
-                    spacing: -42
-
-                    Repeater {
-                        model: line.modelData.cards
-
-                        PlayingCard {
-                            required property int modelData
-
-                            width: 92
-                            code: modelData
-                        }
-                    }
+                    codes: line.modelData.cards
                 }
                 ScoreText {
                     objectName: "score"

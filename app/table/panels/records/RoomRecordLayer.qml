@@ -84,10 +84,10 @@ View {
                 rowSpacing: Theme.gap
                 columnSpacing: Theme.gap
 
-                Fact { objectName: "round_num"; name: Lang.text("round"); text: view.part.round }
-                Fact { objectName: "rem_time_value"; name: Lang.text("Rem_time"); text: view.part.timeLeft; visible: text }
-                Fact { objectName: "Max_pot_num"; name: Lang.text("Max_pot"); text: Coins.text(view.part.maxPot); Layout.row: 1 }
-                Fact { objectName: "Average_pot_num"; name: Lang.text("Average_pot"); text: Coins.text(view.part.avgPot) }
+                Total { objectName: "round_num"; name: Lang.text("round"); text: view.part.round }
+                Total { objectName: "rem_time_value"; name: Lang.text("Rem_time"); text: view.part.timeLeft; visible: text }
+                Total { objectName: "Max_pot_num"; name: Lang.text("Max_pot"); text: Coins.text(view.part.maxPot); Layout.row: 1 }
+                Total { objectName: "Average_pot_num"; name: Lang.text("Average_pot"); text: Coins.text(view.part.avgPot) }
             }
         }
     }
@@ -98,7 +98,7 @@ View {
         implicitHeight: 2
         color: Theme.line
     }
-    component Fact: Column {
+    component Total: Column {
         property alias name: name.text
         property alias text: value.text
 

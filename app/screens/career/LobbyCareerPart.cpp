@@ -1,0 +1,154 @@
+#include "screens/career/LobbyCareerPart.h"
+
+#include "kyd_game_message.pb.h"
+#include "model/account/GameUser.h"
+#include "model/games/SubGameConfig.h"
+#include "net/EnterSubGame.h"
+#include "net/TimeoutManager.h"
+#include "protocol/SocketConfig.h"
+#include "screens/career/CareerDetailPart.h"
+#include "shell/MyApp.h"
+
+using namespace kyd_game_message_pb;
+using namespace SocketConfig;
+
+namespace {
+
+constexpr Milliseconds afterProbe = 300ms;
+constexpr qsizetype longestName = 200;
+
+RoomRecord recordOf(const VipRoomRecord &room)
+{
+    return {QString::fromStdString(room.roomid()),
+            QString::fromStdString(room.roomname()).left(longestName),
+            room.endtime(),
+            room.score(),
+            room.rate(),
+            room.round(),
+            room.bottom()};
+}
+
+} // namespace
+
+LobbyCareerPart::LobbyCareerPart(PartBase *lobby) : LobbyPage(lobby, "Career/LobbyCareerLayer")
+{
+    listen<GetPlayerRateInfoMsgAck>(MSG_CAREER_RATE_INFO_ACK, &LobbyCareerPart::onRateInfoAck);
+    listen<GetVipRoomListMsgAck>(MSG_GET_VIP_ROOM_RECORD_ACK, &LobbyCareerPart::onRecordListAck);
+    listen<GetVipGameRecordMsgAck>(MSG_GET_VIP_RECORD_DETAIL_ACK, &LobbyCareerPart::onDetailRecordAck);
+}
+
+QVariantMap LobbyCareerPart::totals() const
+{
+    const Totals shown = m_totals.value(m_period - 1);
+    return {{"profit", double(shown.profit)},
+            {"rate", QString("%1%").arg(shown.rate)},
+            {"games", QString::number(shown.totalGames)},
+            {"hands", QString::number(shown.totalHands)}};
+}
+
+void LobbyCareerPart::choiceTotalTab(int period)
+{
+    click(Sound::None);
+    m_period = period;
+    emit totalsChanged();
+}
+
+void LobbyCareerPart::showDetail(const QString &roomId)
+{
+    click();
+    const auto record = std::ranges::find(m_records, roomId, &RoomRecord::roomId);
+    if (record == m_records.end() || (m_detail && m_detail->isActivate()))
+        return;
+    m_detail = qobject_cast<CareerDetailPart *>(openPart("CareerDetailPart", *record));
+    if (!m_handsAwaited.isRunning())
+        reqDetailRecord();
+}
+
+void LobbyCareerPart::onShow()
+{
+    EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
+    unScheduler(m_firstRequest);
+    m_firstRequest = schedulerFuncOnce(afterProbe, [this] {
+        m_list.askFirst();
+        reqRateInfo();
+    });
+}
+
+void LobbyCareerPart::reqRateInfo()
+{
+    GetPlayerRateInfoMsg request;
+    request.set_playerindex(app().getGameUser().uid());
+    sendProtoMsg(request, MSG_CAREER_RATE_INFO_REQ, SubGameConfig::GAME_ID);
+}
+
+void LobbyCareerPart::onRateInfoAck(const GetPlayerRateInfoMsgAck &answer)
+{
+    m_totals.clear();
+    for (const PlayerRate &rate : {answer.todayrate(), answer.weekrate(), answer.monthrate()})
+        m_totals << (rate.totalgames() == 0 ? Totals()
+                                            : Totals{rate.profit(), rate.rate(), rate.totalgames(), rate.totalhands()});
+    emit totalsChanged();
+}
+
+void LobbyCareerPart::reqRecordList(int page)
+{
+    GetVipRoomListMsg request;
+    request.set_playerindex(app().getGameUser().uid());
+    request.set_pageindex(page);
+    sendProtoMsg(request, MSG_GET_VIP_ROOM_RECORD, SubGameConfig::GAME_ID);
+}
+
+void LobbyCareerPart::onRecordListAck(const GetVipRoomListMsgAck &answer)
+{
+    if (!m_list.awaits(answer.currentpage()))
+        return;
+    QList<RoomRecord> page;
+    std::ranges::transform(answer.record(), std::back_inserter(page), recordOf);
+    const bool isFirst = answer.currentpage() == 1;
+    if (isFirst && std::exchange(m_firstPage, page) == page && m_list.pagesTaken() > 0) {
+        showRows(); // the day may be another by now
+        return m_list.takeUnchanged();
+    }
+    m_records = isFirst ? page : m_records + page;
+    showRows();
+    m_list.take(answer.totalpage());
+}
+
+void LobbyCareerPart::showRows()
+{
+    QSet<QString> seen;
+    m_records.removeIf(
+        [&seen](const RoomRecord &record) { return seen.contains(record.roomId) || (seen << record.roomId, false); });
+    std::ranges::stable_sort(m_records, std::greater(), [](const RoomRecord &record) {
+        return record.endTime < 0 ? Clock::sinceEpoch().count() + 1 : record.endTime;
+    });
+    QList<FetchedList::Row> rows;
+    DayTitles days(*this);
+    for (const RoomRecord &record : std::as_const(m_records)) {
+        rows << record.row();
+        rows.last()["title"] = days.titleFor(record.end().date());
+    }
+    m_list.setRows(rows);
+}
+
+/// For the open detail, unless it has been asked for.
+void LobbyCareerPart::reqDetailRecord()
+{
+    if (!m_detail || !m_detail->isActivate() || m_askedFor == m_detail)
+        return;
+    GetVipGameRecordMsg request;
+    request.set_roomid(m_detail->record().roomId.toStdString());
+    request.set_playerindex(app().getGameUser().uid());
+    request.set_recordtime(std::to_string(m_detail->record().endTime));
+    m_askedFor = m_detail;
+    m_handsAwaited.once(TimeoutManager::TIMEOUT_SECONDS, [this] { reqDetailRecord(); });
+    sendProtoMsg(request, MSG_GET_VIP_RECORD_DETAIL, SubGameConfig::GAME_ID);
+}
+
+void LobbyCareerPart::onDetailRecordAck(const GetVipGameRecordMsgAck &answer)
+{
+    m_handsAwaited.stop();
+    if (m_askedFor && m_askedFor->isActivate())
+        m_askedFor->showHands(answer);
+    reqDetailRecord();
+}

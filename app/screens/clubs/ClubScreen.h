@@ -1,0 +1,47 @@
+#pragma once
+
+#include "model/account/ClubDataManager.h"
+#include "shell/PartBase.h"
+
+/// A page or dialog of the clubs. One that is about a club of the player is activated with its ClubId.
+class ClubScreen : public PartBase {
+    Q_OBJECT
+    QML_ANONYMOUS
+    Q_PROPERTY(QVariantMap club READ clubRow NOTIFY clubChanged)
+    Q_PROPERTY(bool owns READ owns NOTIFY clubChanged)
+    Q_PROPERTY(bool manages READ manages NOTIFY clubChanged)
+
+public:
+    ClubScreen(PartBase *owner, const QString &layout);
+
+    ClubId getClubId() const { return m_clubId; }
+    bool owns() const { return clubs().myType(m_clubId) == CLUB_GUEST_TYPE::MANAGER_SUPER; }
+    bool manages() const { return clubs().myType(m_clubId) != CLUB_GUEST_TYPE::MEMBER; }
+    /// What layouts show of a club.
+    static QVariantMap rowOf(const ClubData &club);
+
+public slots:
+    virtual void onCloseClick();
+
+signals:
+    void clubChanged();
+
+protected:
+    void prepare(const std::any &data) override;
+    ClubDataManager &clubs() const;
+    /// Empty once he has lost it.
+    ClubData club() const;
+
+    void send(const google::protobuf::MessageLite &request, CommandId command);
+    void sendCancelReddotReq(RED_POINT_TYPE type);
+    void showResult(qint64 result);
+    /// The question closes with this screen.
+    void ask(const QString &question, std::function<void()> yes, bool danger = false);
+    /// He is no manager any more: the home closes with the box that says so.
+    void showLostRights(qint64 result);
+
+private:
+    QVariantMap clubRow() const { return rowOf(club()); }
+
+    ClubId m_clubId = 0;
+};

@@ -1,0 +1,27 @@
+#include "screens/clubs/ClubsParts.h"
+
+#include "screens/clubs/find/ClubInfoTipsPart.h"
+#include "screens/clubs/find/JoinClubFilterPart.h"
+#include "screens/clubs/find/JoinClubPart.h"
+#include "screens/clubs/home/ClubHomePart.h"
+#include "screens/clubs/home/ClubRecordDetailPart.h"
+#include "screens/clubs/notices/ClubNoticePart.h"
+#include "screens/clubs/page/CreateClubPart.h"
+#include "screens/clubs/page/LobbyClubPart.h"
+#include "screens/clubs/settings/ClubMemberPart.h"
+#include "screens/clubs/settings/ClubSettingPart.h"
+#include "shell/PartConfig.h"
+
+void addClubsParts(PartConfig &config)
+{
+    config.add<CreateClubPart>("CreateClubPart");
+    config.add<LobbyClubPart>("LobbyClubPart");
+    config.add<ClubInfoTipsPart>("ClubInfoTipsPart");
+    config.add<JoinClubFilterPart>("JoinClubFilterPart");
+    config.add<JoinClubPart>("JoinClubPart");
+    config.add<ClubHomePart>("ClubHomePart");
+    config.add<ClubRecordDetailPart>("ClubRecordDetailPart");
+    config.add<ClubNoticePart>("ClubNoticePart");
+    config.add<ClubMemberPart>("ClubMemberPart");
+    config.add<ClubSettingPart>("ClubSettingPart");
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "screens/clubs/ClubScreen.h"
+
+#include <QJsonDocument>
+
+/// The browser's filter. It remembers its choice, which no request carries.
+class JoinClubFilterPart : public ClubScreen {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("")
+    Q_PROPERTY(bool withVacancies MEMBER m_withVacancies NOTIFY changed)
+
+public:
+    explicit JoinClubFilterPart(PartBase *owner) : ClubScreen(owner, "JoinClubFilterLayer") {}
+
+public slots:
+    void onCheckBoxEvent();
+    void onClearClick();
+    void onSubmitClick();
+
+signals:
+    void changed();
+
+private:
+    void prepare(const std::any &) override;
+
+    QJsonDocument m_levels; ///< as it was stored: no control chooses one
+    bool m_withVacancies = false;
+};

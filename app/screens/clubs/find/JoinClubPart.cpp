@@ -1,0 +1,154 @@
+#include "screens/clubs/find/JoinClubPart.h"
+
+#include "screens/clubs/ClubWire.h"
+
+using namespace ClubCommands;
+
+JoinClubPart::JoinClubPart(PartBase *owner) : ClubScreen(owner, "JoinClubLayer")
+{
+    listen<list_pb::TeQueryAllClubRsp>(MSG_QUERY_JOIN_LIST_ACK, &JoinClubPart::onJoinListAck);
+    listen<list_pb::ClubFindMsgAck>(MSG_SEARCH_CLUB_RSP, &JoinClubPart::ackClubSearch);
+    listen<manage_pb::ClubGuestApplyMsgAck>(MSG_GUEST_APPLY_RSP, &JoinClubPart::ackGuestApply);
+    expectAnswer(MSG_QUERY_JOIN_LIST_REQ, {MSG_QUERY_JOIN_LIST_ACK}, Wait::WithSpinner);
+    expectAnswer(MSG_SEARCH_CLUB_REQ, {MSG_SEARCH_CLUB_RSP}, Wait::Quietly);
+    expectAnswer(MSG_GUEST_APPLY_REQ, {MSG_GUEST_APPLY_RSP}, Wait::WithSpinner);
+    connect(this, &ClubScreen::clubChanged, this, &JoinClubPart::showRows);
+}
+
+void JoinClubPart::searchClub(const QString &words)
+{
+    m_search = words.trimmed().isEmpty() ? QString() : words;
+    m_clubs.clear();
+    showRows();
+    m_list.askFirst();
+}
+
+void JoinClubPart::choiceFilter(bool hasLevels, bool isShowEmpty)
+{
+    if (!hasLevels && !isShowEmpty)
+        searchClub({});
+}
+
+void JoinClubPart::onSearchClick(const QString &words)
+{
+    click();
+    searchClub(words);
+}
+
+void JoinClubPart::onShaiXuanClick()
+{
+    click();
+    openPart("JoinClubFilterPart");
+}
+
+void JoinClubPart::onCellIconClick(const QString &clubId)
+{
+    click();
+    if (const auto club = std::ranges::find(m_clubs, clubId.toLongLong(), &ClubData::id); club != m_clubs.end())
+        openPart("ClubInfoTipsPart", *club);
+}
+
+void JoinClubPart::onCellJoinClick(const QString &clubId)
+{
+    click();
+    manage_pb::ClubGuestApplyMsg application;
+    application.set_clubid(clubId.toLongLong());
+    m_waitReply << application.clubid();
+    m_unanswered << application.clubid();
+    send(application, MSG_GUEST_APPLY_REQ);
+    showRows();
+}
+
+void JoinClubPart::onActivate()
+{
+    m_list.askFirst();
+}
+
+void JoinClubPart::onReqTimeout(CommandId request)
+{
+    if (request == MSG_GUEST_APPLY_REQ) {
+        for (const ClubId id : std::exchange(m_unanswered, {}))
+            m_waitReply.remove(id);
+        showRows();
+        showToast(text("time_out"));
+    } else if (request == MSG_SEARCH_CLUB_REQ && std::exchange(m_searchOnItsWay, {}) != m_search
+               && !m_search.isEmpty()) {
+        m_list.askFirst();
+    }
+}
+
+void JoinClubPart::request(int page)
+{
+    if (m_search.isEmpty())
+        return reqJoinList(page);
+    if (!m_searchOnItsWay.isEmpty())
+        return; // this one follows
+    m_searchOnItsWay = m_search;
+    list_pb::ClubFindMsg search;
+    search.set_clubflag(m_search.toStdString());
+    send(search, MSG_SEARCH_CLUB_REQ);
+}
+
+void JoinClubPart::reqJoinList(int page)
+{
+    list_pb::TeQueryAllClubReq query;
+    query.set_pageno(page);
+    query.set_pagesize(getPageSize());
+    send(query, MSG_QUERY_JOIN_LIST_REQ);
+}
+
+void JoinClubPart::onJoinListAck(const list_pb::TeQueryAllClubRsp &answer)
+{
+    if (!m_search.isEmpty() || !m_list.isAwaiting())
+        return;
+    if (answer.result() == ClubResult::NoSuchPage)
+        return m_list.fail();
+    if (!m_list.awaits(answer.pageno()))
+        return;
+    std::ranges::transform(answer.clubs(), std::back_inserter(m_clubs), copyClubData);
+    showRows();
+    m_list.take(answer.totalpage());
+}
+
+void JoinClubPart::ackClubSearch(const list_pb::ClubFindMsgAck &answer)
+{
+    const QString answered = std::exchange(m_searchOnItsWay, {});
+    if (answered.isEmpty() || m_search.isEmpty())
+        return;
+    if (answered != m_search)
+        return m_list.askFirst();
+
+    const bool found = answer.result() == ClubResult::Found || answer.result() == ClubResult::FoundOne;
+    if (found)
+        std::ranges::transform(answer.clubs(), std::back_inserter(m_clubs), copyClubData);
+    else
+        showResult(answer.result());
+    showRows();
+    if (found || answer.result() == ClubResult::NoneFound)
+        m_list.take();
+    else
+        m_list.fail();
+}
+
+void JoinClubPart::ackGuestApply(const manage_pb::ClubGuestApplyMsgAck &answer)
+{
+    showResult(answer.result());
+    if (m_unanswered.isEmpty())
+        return;
+    const ClubId id = m_unanswered.takeFirst();
+    if (answer.result() != ClubResult::Applied && answer.result() != ClubResult::AppliedBefore)
+        m_waitReply.remove(id);
+    showRows();
+}
+
+void JoinClubPart::showRows()
+{
+    QList<FetchedList::Row> rows;
+    for (const ClubData &club : std::as_const(m_clubs)) {
+        rows << rowOf(club);
+        rows.last()["state"] = clubs().getClubData(club.id)    ? text("club_yi_jiaru")
+                               : m_waitReply.contains(club.id) ? text("club_waiting_reply")
+                                                               : "";
+    }
+    m_list.setRows(rows);
+}

@@ -1,0 +1,206 @@
+#include "screens/clubs/home/ClubHomePart.h"
+
+#include "kyd_roomProxy.pb.h"
+#include "model/account/GameUser.h"
+#include "net/EnterSubGame.h"
+#include "protocol/ClubMessages.h"
+#include "protocol/SocketConfig.h"
+#include "shell/EventLobby.h"
+#include "shell/MyApp.h"
+#include "shell/View.h"
+#include "shell/WayBack.h"
+
+using namespace SocketConfig;
+using kyd_roomProxy_pb::QueryPlayerRoomBeforeQuickJoinRsp;
+
+namespace {
+
+constexpr Milliseconds betweenEntries = 3s;
+
+} // namespace
+
+ClubHomePart::ClubHomePart(PartBase *owner) : ClubScreen(owner, "ClubHomeLayer")
+{
+    listen<QueryPlayerRoomBeforeQuickJoinRsp>(MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN_ACK,
+                                              &ClubHomePart::recvQueryPlayerRoomInfoRsp);
+    listen(EventLobby::EVENT_CLOSE_WIEW, &ClubHomePart::EVENT_CLOSE_WIEW);
+    listen(EventLobby::EVENT_LOBBY_ENTER_NOT_FOUND_ROOM, &ClubHomePart::EVENT_LOBBY_ENTER_NOT_FOUND_ROOM);
+    listen(EventLobby::GUIDE_CLICK_CREATE_ROOM, &ClubHomePart::GUIDE_CLICK_CREATE_ROOM);
+    listen(EventLobby::GUIDE_CLICK_CLUB_SETTING, &ClubHomePart::GUIDE_CLICK_CLUB_SETTING);
+    expectAnswer(MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN, {MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN_ACK}, Wait::WithSpinner);
+}
+
+void ClubHomePart::backEvent()
+{
+    clubs().CLUB_HOME_ID = 0;
+    deactivate();
+}
+
+void ClubHomePart::onTabGameClick()
+{
+    click();
+    m_showsRecords = false;
+    emit tabChanged();
+}
+
+void ClubHomePart::onTabRecordsClick()
+{
+    click();
+    m_showsRecords = true;
+    emit tabChanged();
+    if (m_records.isActivate())
+        return;
+    sendCancelReddotReq(RED_POINT_TYPE::FLOW);
+    m_records.activate(getClubId());
+}
+
+void ClubHomePart::onTableClick(const QString &tableId)
+{
+    click(Sound::None);
+    if (const auto table = m_tables.find(tableId.toLongLong()))
+        enterTable(*table);
+}
+
+void ClubHomePart::onRecordClick(const QString &flowId)
+{
+    click();
+    openOnce("ClubRecordDetailPart", m_records.find(flowId));
+}
+
+void ClubHomePart::onNoticeClick()
+{
+    click();
+    openOnce("ClubNoticePart", getClubId());
+}
+
+void ClubHomePart::onMenuClick()
+{
+    click();
+    openOnce("ClubSettingPart", getClubId());
+}
+
+void ClubHomePart::onCreateGameClick()
+{
+    click();
+    openCreateGame();
+}
+
+void ClubHomePart::onActivate()
+{
+    clubs().CLUB_HOME_ID = getClubId();
+    m_tables.activate(getClubId());
+    if (app().getGameUser().account().isGuidedTo(GuideType::RunClub) && canCreateRoom()) {
+        showGuide({.isMask = true,
+                   .clipNode = "btn_create_game",
+                   .clipEvent = EventLobby::GUIDE_CLICK_CREATE_ROOM,
+                   .info_text = text("guide_tips_open_create_room"),
+                   .info_offsetPos = {150, 0}});
+    }
+}
+
+void ClubHomePart::onDeactivate()
+{
+    tables_pb::LeaveClubReq request;
+    request.set_clubid(getClubId());
+    send(request, ClubCommands::MSG_LEAVE_CLUB_PAGE_REQ);
+}
+
+void ClubHomePart::onReqTimeout(CommandId)
+{
+    if (std::exchange(m_tapped, {}))
+        showToast(text("time_out"));
+}
+
+void ClubHomePart::enterTable(const LiveTable &table)
+{
+    if (m_enteringLock.isRunning())
+        return showToast(text("handle_to_often"));
+    m_enteringLock.once(betweenEntries, [] {});
+    if (m_enteringToast)
+        m_enteringToast->deactivate();
+    m_enteringToast = openPart("ToastPart", ToastData{text("club_entering_room_wait"), ToastLength::LENGTH_ALWAYS,
+                                                      view()->boundingRect().center()});
+    m_tapped = table;
+    kyd_roomProxy_pb::QueryPlayerRoomReq request;
+    request.set_roomtype(EnterSubGame::privateRoomType);
+    send(request, MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN);
+}
+
+void ClubHomePart::recvQueryPlayerRoomInfoRsp(const QueryPlayerRoomBeforeQuickJoinRsp &answer)
+{
+    const std::optional<LiveTable> table = std::exchange(m_tapped, {});
+    if (!table)
+        return;
+    if (answer.result() != 0) {
+        showToast(text("net_error"));
+    } else if (answer.gameid() != 0 && answer.gameid() != LOBBY_GAME_ID) {
+        offerWayBack(GameId(answer.gameid()));
+    } else if (table->tableId > 0) {
+        sendEvent(EventLobby::EVNET_LOBBY_QUICK_JOIN_ROOM, QuickStartConf{.roomId = int(table->tableId),
+                                                                          .subGameId = table->gameId,
+                                                                          .roomType = "club",
+                                                                          .clubId = getClubId()});
+    }
+}
+
+/// The home closes, and opens again when he comes from that room.
+void ClubHomePart::offerWayBack(GameId gameId)
+{
+    if (m_enteringToast)
+        m_enteringToast->deactivate(); // it would lie over the question
+    Tips offer = wayBackOffer(app(), gameId);
+    offer.left_click = offer.back_click = [this, goBack = offer.left_click] {
+        deactivate();
+        goBack();
+    };
+    openPart("LBTipsPart", offer);
+}
+
+void ClubHomePart::openOnce(const QString &partId, const std::any &data)
+{
+    if (!m_page || !m_page->isActivate())
+        m_page = openPart(partId, data);
+}
+
+void ClubHomePart::openCreateGame()
+{
+    openOnce("CreateRoomPart", CreateRoomData{getClubId()});
+}
+
+void ClubHomePart::showGuide(const GuideData &step)
+{
+    if (m_guide)
+        m_guide->deactivate();
+    m_guide = openPart("GuidePart", step);
+}
+
+void ClubHomePart::EVENT_CLOSE_WIEW(const QString &partId)
+{
+    if (partId == getPartId())
+        backEvent();
+}
+
+void ClubHomePart::EVENT_LOBBY_ENTER_NOT_FOUND_ROOM()
+{
+    m_enteringLock.stop();
+    if (m_enteringToast)
+        m_enteringToast->deactivate();
+}
+
+void ClubHomePart::GUIDE_CLICK_CREATE_ROOM()
+{
+    showGuide({.isMask = true,
+               .clipNode = "btn_menu",
+               .clipScale = 1.5,
+               .clipEvent = EventLobby::GUIDE_CLICK_CLUB_SETTING,
+               .offsetPos = {0, -100},
+               .info_text = text("guide_tips_go_club_setting"),
+               .info_width = 600,
+               .info_offsetPos = {0, 100}});
+    openCreateGame(); // second, so that it lies over the step
+}
+
+void ClubHomePart::GUIDE_CLICK_CLUB_SETTING()
+{
+    openOnce("ClubSettingPart", getClubId());
+}

@@ -1,0 +1,98 @@
+#include "screens/clubs/page/CreateClubPart.h"
+
+#include "model/account/GameUser.h"
+#include "model/texts/Format.h"
+#include "screens/clubs/ClubWire.h"
+#include "shell/MyApp.h"
+
+#include <QRandomGenerator>
+
+using namespace ClubCommands;
+
+namespace {
+
+constexpr int iconCount = 5;
+
+} // namespace
+
+CreateClubPart::CreateClubPart(PartBase *owner) : ClubScreen(owner, "CreateClubLayer")
+{
+    listen<create_pb::ClubCreateMsgAck>(MSG_CLUB_CREATE_ACK, &CreateClubPart::onClubCreateAck);
+    listen<create_pb::ClubUpdateMsgAck>(MSG_CLUB_UPDATE_ACK, &CreateClubPart::onClubUpdateAck);
+    expectAnswer(MSG_CLUB_CREATE_REQ, {MSG_CLUB_CREATE_ACK}, Wait::Quietly);
+    expectAnswer(MSG_CLUB_UPDATE_REQ, {MSG_CLUB_UPDATE_ACK}, Wait::Quietly);
+}
+
+void CreateClubPart::backEvent()
+{
+    if (!m_locked)
+        deactivate();
+}
+
+void CreateClubPart::onCreateClick()
+{
+    if (std::exchange(m_waiting, true))
+        return;
+    click();
+    emit changed();
+    if (edits())
+        sendUpdateClub();
+    else
+        sendCreateClub();
+}
+
+void CreateClubPart::prepare(const std::any &data)
+{
+    ClubScreen::prepare(data);
+    const Account &account = app().getGameUser().account();
+    const QString ownName = account.name + text("club_de_club");
+    m_icon = edits() ? club().clubIconUrl : QString::number(QRandomGenerator::global()->bounded(iconCount) + 1);
+    m_name = StringUtils::leftByLength(edits() ? club().name : ownName, longestName);
+    m_summary =
+        StringUtils::leftByLength(edits() ? club().summary : text("welcome_to") + ' ' + ownName, longestSummary);
+    m_locked = m_guided = account.isGuidedTo(GuideType::FoundClub);
+}
+
+void CreateClubPart::onReqTimeout(CommandId)
+{
+    showToast(text("time_out"));
+    endWait(false);
+}
+
+void CreateClubPart::sendCreateClub()
+{
+    create_pb::ClubCreateMsg request;
+    request.set_clubiconurl(m_icon.toStdString());
+    request.set_name(m_name.toStdString());
+    request.set_summary(m_summary.toStdString());
+    request.set_type(0);
+    send(request, MSG_CLUB_CREATE_REQ);
+}
+
+void CreateClubPart::sendUpdateClub()
+{
+    ClubData wanted = club();
+    wanted.name = m_name;
+    wanted.summary = m_summary;
+    send(updateOf(wanted), MSG_CLUB_UPDATE_REQ);
+}
+
+void CreateClubPart::onClubCreateAck(const create_pb::ClubCreateMsgAck &answer)
+{
+    if (!edits())
+        endWait(answer.result() == ClubResult::Created);
+}
+
+void CreateClubPart::onClubUpdateAck(const create_pb::ClubUpdateMsgAck &answer)
+{
+    if (edits())
+        endWait(answer.result() == ClubResult::Updated);
+}
+
+void CreateClubPart::endWait(bool done)
+{
+    m_waiting = m_locked = false;
+    emit changed();
+    if (done)
+        deactivate();
+}

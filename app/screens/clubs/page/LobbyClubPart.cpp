@@ -1,0 +1,234 @@
+#include "screens/clubs/page/LobbyClubPart.h"
+
+#include "model/account/GameUser.h"
+#include "model/texts/LangUtil.h"
+#include "screens/clubs/ClubWire.h"
+#include "screens/clubs/home/ClubHomePart.h"
+#include "shell/EventLobby.h"
+#include "shell/MyApp.h"
+
+using namespace ClubCommands;
+
+namespace {
+
+constexpr Milliseconds listGoodFor = 300s;
+constexpr Milliseconds heartInterval = 15s;
+constexpr int allPages = -1;
+constexpr qsizetype mostClubs = 1000;
+
+bool isOpen(const PartBase *part)
+{
+    return part && part->isActivate();
+}
+
+} // namespace
+
+LobbyClubPart::LobbyClubPart(PartBase *lobby) : LobbyPage(lobby, "Clubs/LobbyClubLayer")
+{
+    listen<list_pb::TeClubListRsp>(TE_CLUB_QUERYlIST_RSP, &LobbyClubPart::ackAllClubList);
+    listen(EventLobby::EVENT_LOBBY_LOGGED_IN_AGAIN, &LobbyClubPart::onLoggedInAgain);
+    listen(EventLobby::EVENT_CLUB_CHECK_CREATE_ROOM, &LobbyClubPart::checkRights);
+    expectAnswer(TE_CLUB_QUERYlIST_REQ, {TE_CLUB_QUERYlIST_RSP}, Wait::Quietly);
+    connect(&m_pushes, &ClubPushes::clubCreated, &m_guide, &ClubGuide::onClubCreated);
+    connect(this, &LobbyClubPart::listed, &m_guide, &ClubGuide::onListed);
+    connect(this, &LobbyClubPart::formClosed, &m_guide, &ClubGuide::onFormClosed);
+}
+
+bool LobbyClubPart::isInHome(ClubId id) const
+{
+    return isOpen(m_home) && m_home->getClubId() == id;
+}
+
+bool LobbyClubPart::isCovered() const
+{
+    return isOpen(m_home) || isOpen(m_form);
+}
+
+void LobbyClubPart::closeHome(ClubId id)
+{
+    if (isInHome(id))
+        sendEvent(EventLobby::EVENT_CLOSE_WIEW, m_home->getPartId());
+}
+
+void LobbyClubPart::goClubHomeView(ClubId id)
+{
+    if (isOpen(m_home) || !clubs().getClubData(id))
+        return;
+    m_home = qobject_cast<ClubHomePart *>(openPart("ClubHomePart", id));
+    sendClubHeart();
+}
+
+void LobbyClubPart::goCreateClub()
+{
+    if (isOpen(m_form))
+        return;
+    if ((m_form = openPart("CreateClubPart")))
+        connect(m_form, &PartBase::deactivated, whileActive(), [this] { emit formClosed(); });
+}
+
+void LobbyClubPart::goJoinClub()
+{
+    if (!isOpen(m_browser))
+        m_browser = openPart("JoinClubPart");
+}
+
+void LobbyClubPart::showCreateTips(bool shown)
+{
+    m_choosing = shown;
+    emit choosingChanged();
+}
+
+void LobbyClubPart::onAddClubClick()
+{
+    click();
+    showCreateTips(true);
+}
+
+void LobbyClubPart::onAddTipsClose()
+{
+    click(Sound::None);
+    showCreateTips(false);
+}
+
+void LobbyClubPart::onCreateClubClick()
+{
+    click();
+    showCreateTips(false);
+    goCreateClub();
+}
+
+void LobbyClubPart::onJoinClubClick()
+{
+    click();
+    showCreateTips(false);
+    goJoinClub();
+}
+
+void LobbyClubPart::onCellClick(const QString &clubId)
+{
+    click();
+    goClubHomeView(clubId.toLongLong());
+}
+
+void LobbyClubPart::onActivate()
+{
+    m_pushes.activate();
+    m_guide.activate();
+    connect(&clubs(), &ClubDataManager::changed, whileActive(), [this] { updateClubList(); });
+    updateClubList();
+}
+
+void LobbyClubPart::onDeactivate()
+{
+    m_heart.stop();
+}
+
+void LobbyClubPart::onShow()
+{
+    if (!m_listedAt || Clock::now() - *m_listedAt > listGoodFor) {
+        m_list.askFirst();
+        if (!isOpen(m_spinner))
+            m_spinner = openPart("LBLoadingPart");
+    }
+    if (!m_heart.isRunning()) {
+        m_heart.every(heartInterval, [this] { sendClubHeart(); });
+        sendClubHeart();
+    }
+}
+
+void LobbyClubPart::onHide()
+{
+    m_heart.stop();
+    showCreateTips(false);
+}
+
+void LobbyClubPart::onReqTimeout(CommandId)
+{
+    m_listedAt.reset();
+    hideSpinner();
+    if (m_list.pagesTaken() == 0 && app().getGameUser().account().GUIDE_NEED)
+        reqAllClubList(); // the guide can't begin without it; no spinner, or he could never do anything else
+}
+
+void LobbyClubPart::reqAllClubList()
+{
+    list_pb::TeClubListReq request;
+    request.set_pageno(allPages);
+    m_listedAt = Clock::now();
+    sendProtoMsg(request, TE_CLUB_QUERYlIST_REQ, LOBBY_GAME_ID);
+}
+
+void LobbyClubPart::ackAllClubList(const list_pb::TeClubListRsp &answer)
+{
+    hideSpinner();
+    if (answer.result() == ClubResult::ListFailed) {
+        m_listedAt.reset();
+        m_list.fail();
+        return showToast(app().texts().getServerError(ClubResult::ListFailed));
+    }
+
+    QList<ClubData> all;
+    for (const auto *infos : {&answer.mycreateclubs(), &answer.joinclubs()}) {
+        for (const club_pb::ClubInfo &info : *infos) {
+            if (all.size() == mostClubs)
+                break;
+            all << copyClubData(info.club());
+            const QSignalBlocker untilAllAreIn(clubs());
+            clubs().updateRedPoint(info.club().id(), redPointsOf(info.reddot()));
+        }
+    }
+    clubs().updateClubInfoList(all);
+    if (m_list.isAwaiting())
+        m_list.take();
+    if (!m_guide.isWaitingForList())
+        goClubHomeView(clubs().CLUB_HOME_ID);
+    emit listed();
+}
+
+void LobbyClubPart::updateClubList()
+{
+    QList<FetchedList::Row> rows;
+    for (const auto &[key, group] :
+         {std::pair("my_club", clubs().getMyClubs()), {"club_list", clubs().getJoinClubs()}}) {
+        QString title = text(key) + QString(" (%1)").arg(group.size());
+        for (const ClubData &club : group) {
+            rows << ClubScreen::rowOf(club);
+            rows.last()["title"] = std::exchange(title, "");
+            rows.last()["badge"] = clubs().getRedPointByType(club.id, RED_POINT_TYPE::APPLY_DYNAMIC_FLOW);
+        }
+    }
+    m_list.setRows(rows);
+    if (isOpen(m_home) && !clubs().getClubData(m_home->getClubId()))
+        closeHome(m_home->getClubId());
+}
+
+/// Pushes were lost meanwhile, and the server may have forgotten the open home.
+void LobbyClubPart::onLoggedInAgain()
+{
+    m_listedAt.reset();
+    if (!m_heart.isRunning() && !isOpen(m_home))
+        return;
+    m_list.askFirst();
+    sendClubHeart();
+}
+
+void LobbyClubPart::sendClubHeart()
+{
+    heart_pb::ClubHeartMsg beat;
+    for (const ClubData &club : clubs().getAllClubs())
+        beat.add_onelevelclubid(int(club.id));
+    beat.set_twolevelclubid(isOpen(m_home) ? int(m_home->getClubId()) : 0);
+    if (!beat.onelevelclubid().empty())
+        sendProtoMsg(beat, MSG_CLUB_HEART_REQ, LOBBY_GAME_ID);
+}
+
+void LobbyClubPart::hideSpinner()
+{
+    if (m_spinner)
+        m_spinner->deactivate();
+}
+
+ClubDataManager &LobbyClubPart::clubs() const
+{
+    return app().getGameUser().clubs();
+}

@@ -1,0 +1,55 @@
+#include "screens/lobby/shop/ShopPart.h"
+
+#include "model/account/GameUser.h"
+#include "shell/MyApp.h"
+
+ShopPart::ShopPart(PartBase *owner) : PartBase(owner)
+{
+    setLayout("Lobby/ShopLayer", Place::Dialog);
+    connect(&app().getGameUser(), &GameUser::goldChanged, this, &ShopPart::goldChanged);
+    connect(&app().getGameUser(), &GameUser::goodsChanged, this, &ShopPart::goodsChanged);
+    connect(&app().shop(), &ShopManager::orderedChanged, this, &ShopPart::orderedChanged);
+}
+
+double ShopPart::gold() const
+{
+    return double(app().getGameUser().gold());
+}
+
+QVariantList ShopPart::rows() const
+{
+    QVariantList rows;
+    for (const Good &good : goods())
+        rows << QVariantMap{{"num", good.num}, {"price", "₹ " + good.price}};
+    return rows;
+}
+
+int ShopPart::ordered() const
+{
+    const QList<Good> all = goods();
+    const std::optional<Good> &good = app().shop().ordered();
+    return good ? int(std::ranges::find(all, good->id, &Good::id) - all.begin()) : -1;
+}
+
+void ShopPart::buyCoin(int row)
+{
+    click();
+    app().shop().requestOrder(goods().value(row));
+}
+
+void ShopPart::onCloseClick()
+{
+    click(Sound::Close);
+    deactivate();
+}
+
+void ShopPart::onActivate()
+{
+    app().shop().requestPurchaseConfig();
+    app().shop().checkGoogleHistoryOrderAgain();
+}
+
+QList<Good> ShopPart::goods() const
+{
+    return Good::listOf(app().getGameUser().account().purchaseGoldData.value_or(QJsonArray()));
+}

@@ -1,0 +1,12 @@
+import QtQuick
+import Velkora.Ui
+
+// Never shown. It holds the pictures that take longest to draw, in the sizes that the table asks for, so that the table
+// finds them ready.
+Item {
+    Image { asynchronous: true; source: Theme.picture("table/felt.jpg") }
+    Picture { asynchronous: true; width: 720; height: 520; name: "table/dock" }
+    Picture { asynchronous: true; width: 720; height: 520; name: "table/dock_turn" }
+    Picture { asynchronous: true; width: 116; height: width * 106 / 178; name: "table/pile_large" }
+    Picture { asynchronous: true; width: 176; height: width * 106 / 178; name: "table/pile_large" }
+}

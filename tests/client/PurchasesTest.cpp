@@ -1,0 +1,152 @@
+#include "hall/web/WebPaths.h"
+#include "model/account/GameUser.h"
+#include "model/games/SubGameConfig.h"
+#include "model/texts/LangUtil.h"
+#include "table/panels/PanelGuest.h"
+
+using namespace hall::WebPaths;
+
+/// From a touch on a price to the coins: the shop, the store and the purchase service together.
+class PurchasesTest : public AtTable {
+    Q_OBJECT
+
+    static constexpr qint64 start = hall::Accounts::startingGold;
+
+    [[nodiscard]] static bool openShop(TestClient &me)
+    {
+        return me.awaitWebReplies() && me.click("btn_more") && me.click("Panel_Shop");
+    }
+
+    static qint64 goldOf(TestClient &me) { return me.app().getGameUser().account().gold; }
+
+    /// Until order, payment, check and consumption have had their turns.
+    [[nodiscard]] static bool finish(TestClient &me)
+    {
+        return std::ranges::all_of(std::array{1, 2, 3}, [&](int) { return settle(), me.awaitWebReplies(); });
+    }
+
+private slots:
+    void theSameGoodIsBoughtTwice()
+    {
+        TestClient me(hall());
+        me.reachLobby();
+        QVERIFY(openShop(me));
+        QCOMPARE(me.textOf("good_3/price_btn").contains("9.5"), true);
+        me.shot("shop");
+
+        for (const qint64 balance : {start + 55'000, start + 110'000}) {
+            QVERIFY(me.click("good_2/price_btn") && finish(me));
+            QCOMPARE(me.item("text_my_gold")->property("coins"), balance);
+        }
+    }
+
+    void whatIsPaidComesOnce_data()
+    {
+        QTest::addColumn<bool>("credited");
+        QTest::addColumn<bool>("killed");
+        QTest::newRow("service down, shop opened again") << false << false;
+        QTest::newRow("service down, client killed") << false << true;
+        QTest::newRow("the yes is lost, client killed") << true << true;
+    }
+
+    void whatIsPaidComesOnce()
+    {
+        QFETCH(bool, credited);
+        QFETCH(bool, killed);
+        TestClient me(hall());
+        me.reachLobby();
+        if (credited)
+            hall().webLevers().appendBytes(purchaseCheck, "spoilt");
+        else
+            hall().webLevers().failWithStatus(purchaseCheck, 503);
+        QVERIFY(openShop(me) && me.click("good_1/price_btn") && finish(me));
+        QCOMPARE(goldOf(me), start + (credited ? 10'000 : 0));
+        hall().webLevers().release(purchaseCheck);
+
+        const auto comeBack = [&] {
+            if (killed) {
+                me.restart();
+                me.reachLobby();
+            } else {
+                me.pressBack();
+            }
+            return openShop(me) && finish(me);
+        };
+        QVERIFY(comeBack());
+        QCOMPARE(goldOf(me), start + 10'000);
+        const int checks = hall().webLevers().count(purchaseCheck);
+        QVERIFY(comeBack());
+        QCOMPARE(hall().webLevers().count(purchaseCheck), checks);
+    }
+
+    void oneOrderRunsAtATimeAndOutlivesItsScreen()
+    {
+        TestClient me(hall());
+        me.reachLobby();
+        hall().webLevers().delay(androidOrder, 1s);
+        QVERIFY(openShop(me) && me.click("good_1/price_btn"));
+        QVERIFY(!me.click("good_2/price_btn"));
+        me.pressBack();
+
+        QVERIFY(waitFor([&] { return hall().webLevers().count(androidOrder) == 1; }));
+        pass(1s);
+        QVERIFY(finish(me));
+        QCOMPARE(goldOf(me), start + 10'000);
+    }
+
+    void atTheTable_data()
+    {
+        QTest::addColumn<QString>("store");
+        QTest::addColumn<QByteArray>("orderReply");
+        QTest::addColumn<bool>("bought");
+        QTest::newRow("paid") << "pay" << QByteArray() << true;
+        QTest::newRow("no store") << "unsupported" << QByteArray() << false;
+        QTest::newRow("no order id") << "pay" << QByteArray("{\"err_code\":0}") << false;
+        QTest::newRow("no JSON") << "pay" << QByteArray("<html>") << false;
+    }
+
+    void atTheTable()
+    {
+        QFETCH(QString, store);
+        QFETCH(QByteArray, orderReply);
+        QFETCH(bool, bought);
+        StartOptions options;
+        options.store = store;
+        PanelGuest onlooker(hall(), "Amina", options);
+        QVERIFY(onlooker.awaitWebReplies());
+        onlooker.enter(openRoom(onlooker.id));
+        if (!orderReply.isEmpty())
+            hall().webLevers().replyWith(androidOrder, {.body = orderReply});
+
+        QVERIFY(onlooker.click("btn_store") && onlooker.awaitWebReplies() && onlooker.click("btn_goods3"));
+        onlooker.shot("buy_coins");
+        QVERIFY(onlooker.click("lang_btn_recharge") && finish(onlooker));
+        QCOMPARE(goldOf(onlooker), start + (bought ? 120'000 : 0));
+        QCOMPARE(onlooker.sees("lang_btn_recharge"), !bought);
+        QCOMPARE(onlooker.reads(onlooker.app().texts().text("purchase_failed")), !bought);
+    }
+
+    void theDiamondShopAsksForThePriceAndThePayment()
+    {
+        PanelGuest me(hall(), "Amina");
+        me.enter(openRoom(me.id));
+        const auto open = [&] {
+            me.table().panels()->open(PanelId::DiamondShop, PurchaseData{.gameId = SubGameConfig::GAME_ID});
+            return finish(me);
+        };
+
+        hall().webLevers().failWithStatus(goods, 500);
+        QVERIFY(open() && !me.isOpen(PanelId::DiamondShop));
+        hall().webLevers().release(goods);
+
+        QVERIFY(open());
+        me.shot("diamonds");
+        QVERIFY(me.click("purchase_2") && me.click("Button_continue") && me.click("ok_btn_2") && finish(me));
+        const QString path = diamondOrders[hall().webLevers().count(diamondOrders[0]) ? 0 : 1];
+        QCOMPARE(hall().webLevers().last(path).query["rid"].toInt(), 18);
+        QVERIFY(hall().webLevers().last(path).isSignedWith(hall().deployment().purchaseOrderKey));
+    }
+};
+
+QTEST_MAIN(PurchasesTest)
+#include "PurchasesTest.moc"

@@ -1,0 +1,134 @@
+#include "protocol/SocketConfig.h"
+#include "support/RoomSteps.h"
+#include "table/panels/PanelGuest.h"
+
+using namespace RoomConfig;
+using namespace SocketConfig;
+
+class CareerTest : public AtTable {
+    Q_OBJECT
+
+    static constexpr auto list = "LobbyCareerLayer/ListView";
+
+    [[nodiscard]] static bool openCareer(TestClient &client)
+    {
+        const bool opened = client.click("btn_career");
+        pass(1s);
+        return opened;
+    }
+
+    static QString rowOf(const hall::Room &room) { return QString("room_%1").arg(room.number()); }
+    static int rowsOf(TestClient &client) { return client.item(list)->property("count").toInt(); }
+
+    hall::Room &addPast(hall::UserId player, Milliseconds ago, int hands = 2, const QString &name = "Evening")
+    {
+        return hall().rooms().addPast({player, hall().accounts().createBot().id}, Clock::sinceEpoch() - ago, hands,
+                                      {.name = name});
+    }
+
+private slots:
+    void twoPlayersLookBackOnTheSameHands()
+    {
+        PanelGuest a(hall(), "Amina"), b(hall(), "Bala");
+        QVERIFY(a.click("Btn_Close") && b.click("Btn_Close") && openCareer(a));
+        QVERIFY(a.sees("list_empty"));
+        QCOMPARE(a.textOf("text_value_shoushu"), "0");
+        a.shot("career_empty");
+
+        hall::Room &room = openRoom(a.id);
+        a.settleIn(room, 1);
+        b.settleIn(room, 2);
+        room.start(a.id);
+        while (room.state().records.size() < 3) { // Bala packs each time
+            QVERIFY(passUntil([&] { return a.table().turn()->isOwn() || b.table().turn()->isOwn(); }));
+            const hall::UserId actor = room.state().actor();
+            act(room, actor, actor == a.id ? GAME_BLIND : GAME_PACK);
+            pass(1s);
+        }
+        const qint64 won = room.state().purses.at(a.id).score();
+        QVERIFY(leaveRoom(b) && leaveRoom(a));
+
+        QVERIFY(openCareer(a) && openCareer(b));
+        QVERIFY(won > 0);
+        QCOMPARE(a.textOf("section"), "Today");
+        QCOMPARE(a.item(rowOf(room) + "/text_score")->property("score"), won);
+        QCOMPARE(b.item(rowOf(room) + "/text_score")->property("score"), -won);
+        hall().levers().forgetRequests();
+        QVERIFY(a.click("LobbyCareerLayer/choice_2"));
+        QCOMPARE(a.textOf("text_value_shoushu"), "3");
+        QVERIFY(hall().levers().requests().isEmpty());
+        a.shot("career");
+
+        QVERIFY(a.click(rowOf(room)) && b.click(rowOf(room)));
+        for (const auto &[button, page] :
+             {std::pair{"btn_right", "2/3"}, {"btn_last", "3/3"}, {"btn_left", "2/3"}, {"btn_first", "1/3"}}) {
+            QVERIFY(a.click(button));
+            QCOMPARE(a.textOf("page_txt").remove(' '), page);
+        }
+        const auto cardsIn = [](PanelGuest &reader, int row) {
+            return reader.item(QString("row%1/cards").arg(row))->property("codes").toList();
+        };
+        const int balasRow = room.state().records[0].contenders[0].id == b.id ? 0 : 1;
+        QVERIFY(!cardsIn(b, balasRow).contains(0));
+        QCOMPARE(cardsIn(a, balasRow), QVariantList({0, 0, 0}));
+
+        QVERIFY(a.click(QString("head_row%1").arg(balasRow)));
+        QVERIFY(waitFor([&] { return a.textOf("text_name") == "Bala"; }));
+        a.shot("career_detail");
+        pass(3s);
+        QVERIFY(waitFor([&] { return !a.sees("text_name"); }));
+        a.pressBack();
+        QVERIFY(!a.sees("CareerDetailLayer") && a.sees(rowOf(room)));
+    }
+
+    void aSecondPullSkipsNoPageAndAnUnchangedFirstPageKeepsTheRest()
+    {
+        TestClient me(hall(), {.language = "in-2"});
+        const hall::UserId id = me.reachLobby();
+        for (int room = 1; room <= 45; ++room)
+            addPast(id, room * 5h, 2, "शुक्रवार की शाम की मेज़");
+        QVERIFY(openCareer(me));
+        me.shot("career_hindi");
+
+        hall().levers().delay(MSG_GET_VIP_ROOM_RECORD, 1s);
+        for (int pull = 0; pull < 16; ++pull) {
+            QMetaObject::invokeMethod(me.item(list), "positionViewAtEnd");
+            pass(400ms);
+        }
+        QCOMPARE(rowsOf(me), 45);
+
+        QVERIFY(me.click("btn_more") && openCareer(me));
+        pass(2s);
+        QCOMPARE(rowsOf(me), 45);
+    }
+
+    void theSameDayOfLastYearIsNotToday()
+    {
+        TestClient me(hall());
+        const QDateTime now = QDateTime::fromMSecsSinceEpoch(Clock::sinceEpoch().count());
+        const hall::Room &room = addPast(me.reachLobby(), Milliseconds(now.addYears(-1).msecsTo(now)));
+        QVERIFY(openCareer(me) && me.sees(rowOf(room)));
+        QVERIFY(me.textOf("section") != "Today");
+    }
+
+    void lateHandsDoNotShowAsAnotherRooms()
+    {
+        TestClient me(hall());
+        const hall::UserId id = me.reachLobby();
+        const hall::Room &first = addPast(id, 1h, 2), &second = addPast(id, 2h, 5);
+        QVERIFY(openCareer(me));
+
+        hall().levers().delay(MSG_GET_VIP_RECORD_DETAIL, 2s);
+        QVERIFY(me.click(rowOf(first)));
+        me.pressBack();
+        QVERIFY(me.click(rowOf(second)));
+        pass(3s);
+        QVERIFY(!me.sees("row0"));
+        pass(2s);
+        QVERIFY(me.click("btn_last"));
+        QCOMPARE(me.textOf("page_txt").remove(' '), "5/5");
+    }
+};
+
+QTEST_MAIN(CareerTest)
+#include "CareerTest.moc"

@@ -1,0 +1,176 @@
+#include "ClubsFixture.h"
+
+#include "hall/rooms/Room.h"
+#include "support/RoomSteps.h"
+
+using namespace ClubCommands;
+
+/// Being let into a club, and running one.
+class ClubLifeTest : public ClubsFixture {
+    Q_OBJECT
+
+    static QString of(const ClubPlayer &member, const QString &button)
+    {
+        return QString("member_%1/%2").arg(member.id).arg(button);
+    }
+
+    static QString application(hall::Club &club, const ClubPlayer &applicant, hall::RoomNumber room = 0)
+    {
+        return QString("application_%1/").arg(club.waiting(applicant.id, room)->id);
+    }
+
+private slots:
+    void fromTheFirstApplicationToTheClosing()
+    {
+        hall().rooms().setBotsPerRoom(0);
+        ClubPlayer a(hall(), "Amina"), b(hall(), "Bala"), c(hall(), "Chitra");
+        QVERIFY(a.click("Button_Add") && a.click("create_btn") && a.enterName("Friday Circle"));
+        QVERIFY(a.click("btn_create"));
+        hall::Club &club = *hall().clubs().book().all().at(0);
+
+        // One is let in, one isn't.
+        QVERIFY(b.openBrowser() && b.search(club.number()) && b.click("Button_Apply"));
+        QVERIFY(c.openBrowser() && c.search("friday") && c.click("Button_Apply"));
+        QVERIFY(!c.sees("Button_Apply"));
+        QCOMPARE(a.item("Image_Red")->property("count"), 2);
+        QVERIFY(a.openHome(club) && a.click("btn_notice"));
+        a.shot("club_notices");
+        QVERIFY(a.click(application(club, b) + "Button_Pass"));
+        QVERIFY(a.click(application(club, c) + "Button_Ignore"));
+        QVERIFY(club.has(b.id) && !club.has(c.id));
+        QVERIFY(b.box().contains("Friday Circle") && b.agree());
+        b.pressBack();
+        QVERIFY(b.openHome(club));
+        a.pressBack();
+
+        // Chips are granted from the notices.
+        hall::Room &room = hall().rooms().open(a.id, {}, club.id);
+        settle();
+        QVERIFY(b.click(QString("table_%1").arg(room.number())));
+        QVERIFY(passUntil([&] { return b.click("btn_sit_down3"); }) && b.click("lang_btn_bringin"));
+        const hall::Chips asked = room.appliedFor(b.id);
+        QVERIFY(asked > 0 && a.click("btn_notice"));
+        a.shot("club_buy_in");
+        QVERIFY(a.click(application(club, b, room.number()) + "Button_Pass"));
+        QCOMPARE(room.state().chipsOf(b.id), asked);
+        QVERIFY(a.click("ClubNoticeLayer/choice_1"));
+        QVERIFY(a.reads("Today") && a.textOf("ListView_Records/name") == "Bala");
+        a.shot("club_log");
+        a.pressBack();
+        (void)b.agree();
+        QVERIFY(leaveRoom(b) && passUntil([&] { return b.sees("ClubHomeLayer"); }, 2s));
+
+        // A manager, and the switches.
+        QVERIFY(a.click("btn_menu"));
+        a.shot("club_settings");
+        QVERIFY(a.click("Button_Admin"));
+        a.shot("club_managers");
+        QVERIFY(a.click(of(b, "Btn_Add")) && a.agree());
+        b.pressBack(); // the box that tells him
+        QVERIFY(!b.sees("ClubHomeLayer") && b.openHome(club));
+        QVERIFY(b.sees("btn_notice") && b.sees("btn_create_game"));
+        a.pressBack();
+        QVERIFY(a.click("Panel_CreateRoom") && a.click("Panel_SearchClub"));
+        QCOMPARE(hall().levers().count(MSG_CLUB_UPDATE_REQ), 0);
+        a.pressBack();
+        QCOMPARE(hall().levers().count(MSG_CLUB_UPDATE_REQ), 1);
+        QVERIFY(b.sees("btn_notice") && !b.sees("btn_create_game"));
+        QVERIFY(c.search("friday") && !c.sees(c.row(club)));
+
+        QVERIFY(a.click("btn_menu") && a.click("Button_Edit_Name"));
+        QVERIFY(a.enterName("Friday Circle II"));
+        QVERIFY(a.click("btn_create"));
+        QVERIFY(b.reads("Friday Circle II"));
+
+        // It passes to the manager, who closes it.
+        QVERIFY(a.click("btn_club_zrgly") && a.click(of(b, "Btn_Add")) && a.agree());
+        QCOMPARE(club.owner, b.id);
+        QVERIFY(a.agree() && b.agree());
+        QVERIFY(!a.sees("ClubHomeLayer") && !b.sees("ClubHomeLayer"));
+        QVERIFY(a.openHome(club) && a.click("btn_menu") && a.click("btn_club_quit") && a.agree());
+        QVERIFY(!a.sees("ClubHomeLayer") && !a.sees(a.row(club)));
+
+        c.pressBack();
+        join(c, club);
+        QVERIFY(c.openHome(club));
+        QVERIFY(b.openHome(club) && b.click("btn_menu") && b.click("btn_more_user"));
+        QVERIFY(!b.sees(of(b, "Btn_Del")));
+        QVERIFY(b.click(of(c, "Btn_Del")) && b.agree());
+        QVERIFY(!c.box().isEmpty());
+        c.pressBack();
+        QVERIFY(!c.sees("ClubHomeLayer") && !c.sees(c.row(club)));
+        b.pressBack();
+        QVERIFY(b.click("btn_club_dismiss") && b.agree());
+        QVERIFY(!b.sees("ClubHomeLayer") && !b.sees(b.row(club)));
+        QVERIFY(hall().clubs().book().all().empty());
+    }
+
+    void aQuestionAndAFlippedSwitchGoWithTheirClub()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = found(newBot());
+        join(me, club);
+        hall().clubs().handOver(club, club.owner, me.id);
+        settle();
+        QVERIFY(me.openHome(club) && me.click("btn_menu") && me.click("Panel_SearchClub"));
+        QVERIFY(me.click("btn_club_dismiss") && me.agree());
+
+        QVERIFY(!me.sees("ClubSettingLayer") && !me.sees("LBTipsLayer"));
+        QCOMPARE(hall().levers().count(MSG_CLUB_UPDATE_REQ), 0);
+    }
+
+    void aManagerCannotRemoveTheOwnerAndLosesHisScreensWithHisRole()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = found(newBot());
+        const hall::UserId other = newBot();
+        hall().clubs().admit(club, other);
+        join(me, club);
+        hall().clubs().setManager(club, club.owner, me.id, true);
+        settle();
+        QVERIFY(me.agree() && me.openHome(club) && me.click("btn_menu") && me.click("btn_more_user"));
+        QVERIFY(!me.sees(QString("member_%1/Btn_Del").arg(club.owner)));
+
+        club.managers.clear(); // and the push is lost
+        QVERIFY(me.click(QString("member_%1/Btn_Del").arg(other)) && me.agree());
+        QVERIFY(club.has(other) && !me.box().isEmpty());
+        me.pressBack();
+        QVERIFY(!me.sees("ClubMemberLayer") && !me.sees("ClubHomeLayer"));
+    }
+
+    void sampleClubsAndTheirPeopleOutliveARestartOfTheHall()
+    {
+        const QTemporaryDir folder;
+        const hall::HallOptions options{.dataFolder = folder.path(), .bots = 4, .sampleClubs = true};
+        size_t clubs = 0, rooms = 0;
+        {
+            hall::Hall first(options);
+            ClubPlayer me(first, "Amina");
+            me.shot("club_page");
+            QVERIFY(me.openHome(*first.clubs().book().all().front()));
+            me.shot("club_sample_home");
+            clubs = first.clubs().book().all().size();
+            rooms = first.rooms().allRooms().size();
+        }
+        hall::Hall second(options);
+        QCOMPARE(second.clubs().book().all().size(), clubs);
+        QCOMPARE(second.rooms().allRooms().size(), rooms);
+        QCOMPARE(second.clubs().book().all().front()->members.size(), 61);
+    }
+
+    void aPersonAloneGetsAHandInTheBotsClub()
+    {
+        hall::Hall bots({.bots = 4, .sampleClubs = true});
+        ClubPlayer me(bots, "Amina");
+        const hall::Club &club = *bots.clubs().book().all().front();
+        const auto rooms = bots.rooms().openRooms();
+        const auto room = std::ranges::find(rooms, club.id, [](hall::Room *one) { return one->state().clubId; });
+
+        QVERIFY(me.openHome(club) && me.click(QString("table_%1").arg((*room)->number())));
+        QVERIFY(passUntil([&] { return me.click("btn_sit_down3"); }) && me.click("lang_btn_bringin"));
+        QVERIFY(passUntil([&] { return me.click("fight_giveup_btn"); }, 5min));
+    }
+};
+
+QTEST_MAIN(ClubLifeTest)
+#include "ClubLifeTest.moc"

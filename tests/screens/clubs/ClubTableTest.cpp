@@ -1,0 +1,167 @@
+#include "ClubsFixture.h"
+
+#include "hall/rooms/Room.h"
+#include "model/account/GameUser.h"
+#include "protocol/SocketConfig.h"
+#include "support/RoomSteps.h"
+
+using namespace ClubCommands;
+
+/// A club's home: its tables and records, and the way to a table and back.
+class ClubTableTest : public ClubsFixture {
+    Q_OBJECT
+
+    static QString tableRow(const hall::Room &room) { return QString("table_%1").arg(room.number()); }
+
+private slots:
+    void anOwnerPlaysAtHisClubsTableWhileAMemberWatchesTheHome()
+    {
+        hall().rooms().setBotsPerRoom(2);
+        ClubPlayer a(hall(), "Amina"), b(hall(), "Bala");
+        a.shot("club_page_empty");
+        QVERIFY(a.click("Button_Add") && a.click("create_btn") && a.enterName("Friday Circle"));
+        a.shot("club_form");
+        QVERIFY(a.click("btn_create"));
+        QVERIFY(!a.sees("CreateClubLayer"));
+        hall::Club &club = *hall().clubs().book().all().at(0);
+        QCOMPARE(a.textOf(a.row(club) + "/name"), "Friday Circle");
+
+        join(b, club);
+        QVERIFY(b.openHome(club));
+        QVERIFY(b.sees("list_empty"));
+        QVERIFY(!b.sees("btn_create_game") && !b.sees("btn_notice"));
+
+        QVERIFY(a.openHome(club) && a.click("btn_create_game") && a.click("start_now"));
+        QVERIFY(!a.sees("CreateRoomLayer") && a.sees("ClubHomeLayer"));
+        hall::Room &room = *hall().rooms().openRooms().at(0);
+        QCOMPARE(room.state().clubId, club.id);
+        QVERIFY(a.sees(tableRow(room)) && b.sees(tableRow(room)));
+        QVERIFY(b.reads("0/5"));
+        a.shot("club_home");
+
+        QVERIFY(a.click(tableRow(room)));
+        QVERIFY(passUntil([&] { return isAtTable(a); }, 3s));
+        QVERIFY(a.click("btn_sit_down3") && a.click("lang_btn_bringin"));
+        QVERIFY(passUntil([&] { return a.click("startgame_btn"); }));
+        QVERIFY(passUntil([&] { return b.reads("3/5"); }, 20s));
+        const int minutes = int(room.state().timeLeft() / 1min);
+        QVERIFY(passUntil(
+            [&] {
+                (void)a.click("fight_giveup_btn");
+                return room.state().records.size() >= 2 && room.state().timeLeft() < (minutes - 1) * 1min;
+            },
+            10min));
+        QVERIFY(!b.reads(QString("%1m/%1m").arg(minutes)));
+
+        room.disband(a.id);
+        QVERIFY(passUntil([&] { return room.state().isOver && !b.sees(tableRow(room)); }, 10min));
+        QVERIFY(passUntil([&] {
+            if (isAtTable(a))
+                a.pressBack();
+            return a.sees("ClubHomeLayer");
+        }));
+
+        QVERIFY(b.click("ClubHomeLayer/choice_1"));
+        b.shot("club_records");
+        QVERIFY(b.click(QString("record_%1").arg(room.number())));
+        b.shot("club_record");
+        const auto ranking = room.state().bestFirst();
+        for (size_t place = 0; place < ranking.size(); ++place) {
+            QCOMPARE(b.item(QString("player_%1/text_score").arg(place + 1))->property("score").toLongLong(),
+                     ranking[place].second.score());
+        }
+    }
+
+    void aStrangerWithATablesNumberAppliesAndTheOwnersBadgeRises()
+    {
+        ClubPlayer a(hall(), "Amina"), b(hall(), "Bala");
+        hall::Club &club = found(a.id);
+        a.restart();
+        a.reachLobby();
+        QVERIFY(a.click("btn_more"));
+        const hall::Room &room = hall().rooms().open(a.id, {}, club.id);
+
+        QVERIFY(openKeypad(b) && dial(b, QString::number(room.number())));
+        QVERIFY(!isAtTable(b) && b.agree());
+        QVERIFY(a.click("btn_club"));
+        QCOMPARE(a.item("Image_Red")->property("count"), 1);
+    }
+
+    void aTableThatWasGivenUpIsNotEnteredLate()
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        const hall::Room &room = hall().rooms().open(club.owner, {}, club.id);
+        QVERIFY(me.openHome(club));
+
+        hall().levers().delay(SocketConfig::MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN, 10s);
+        QVERIFY(me.click(tableRow(room)));
+        pass(15s);
+        QVERIFY(!isAtTable(me) && me.sees("ClubHomeLayer"));
+        QVERIFY(hall().levers().count(SocketConfig::MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN) > 0);
+    }
+
+    void recordsComePageByPageAndALostAnswerCanBeAskedAgain()
+    {
+        hall::Club &club = found(newBot());
+        for (int evening = 1; evening <= 25; ++evening)
+            hall().rooms().addPast({club.owner, newBot()}, Clock::sinceEpoch() - evening * 1h, 3, {}, club.id);
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+
+        hall().levers().ignore(MSG_CLUB_FLOW_LIST_REQ, 1);
+        QVERIFY(me.openHome(club) && me.click("ClubHomeLayer/choice_1"));
+        QVERIFY(!me.sees("ListView_Records/list_empty"));
+        pass(7s);
+        QVERIFY(me.click("ListView_Records/list_failed/action_btn"));
+        QVERIFY(me.rowsIn("ListView_Records") > 0 && me.rowsIn("ListView_Records") < 25);
+        for (int pull = 0; pull < 4; ++pull)
+            me.scrollToEnd("ListView_Records");
+        QCOMPARE(me.rowsIn("ListView_Records"), 25);
+    }
+
+    void threePressesFoundOneClub()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall().levers().delay(MSG_CLUB_CREATE_REQ, 2s);
+        QVERIFY(me.click("Button_Add") && me.click("create_btn") && me.enterName("<b>%s</b>"));
+        for (int press = 0; press < 3; ++press)
+            (void)me.click("btn_create");
+        me.pressBack();
+        pass(3s);
+
+        QCOMPARE(hall().clubs().book().all().size(), 1);
+        QCOMPARE(me.textOf("club_1/name"), "<b>%s</b>");
+    }
+
+    void anOpenHomeCatchesUpAfterALostConnection()
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        QVERIFY(me.openHome(club));
+
+        hall().levers().closeConnections();
+        const hall::Room &missed = hall().rooms().open(club.owner, {}, club.id);
+        QVERIFY(passUntil([&] { return me.sees(tableRow(missed)); }));
+        const hall::Room &later = hall().rooms().open(club.owner, {}, club.id);
+        QVERIFY(passUntil([&] { return me.sees(tableRow(later)); }, 1s));
+    }
+
+    void theClubsGoWithTheAccount()
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        me.app().getGameUser().clubs().CLUB_HOME_ID = club.id;
+
+        QVERIFY(me.click("btn_more") && me.click("Panel_Setting") && me.click("logout_btn"));
+        (void)me.agree();
+        QVERIFY(me.app().getGameUser().clubs().getAllClubs().isEmpty());
+        QCOMPARE(me.app().getGameUser().clubs().CLUB_HOME_ID, 0);
+    }
+};
+
+QTEST_MAIN(ClubTableTest)
+#include "ClubTableTest.moc"
