@@ -1,6 +1,7 @@
 # The four kinds of target in this project. Each folder's CMakeLists.txt calls one of them.
 
 set(QT_QML_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/qml)
+set(VELKORA_TEST_TIMEOUT 600 CACHE STRING "Seconds after which a test counts as hung")
 
 # Two precompiled headers for all targets: "core" for code without a window, "quick" for the rest.
 function(_velkora_precompiled kind)
@@ -72,13 +73,15 @@ function(velkora_test name)
     velkora_program(test_${name} ${ARGN})
     target_link_libraries(test_${name} PUBLIC Qt6::Test)
     add_test(NAME ${name} COMMAND test_${name})
-    set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT "QT_QPA_PLATFORM=offscreen;QT_QUICK_BACKEND=software")
+    set_tests_properties(${name} PROPERTIES TIMEOUT ${VELKORA_TEST_TIMEOUT}
+        ENVIRONMENT "QT_QPA_PLATFORM=offscreen;QT_QUICK_BACKEND=software")
 endfunction()
 
 # velkora_assets(FOLDER): makes a folder of pictures or sounds reachable by assetPath("FOLDER/...").
 function(velkora_assets folder)
     file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/assets)
     file(CREATE_LINK ${CMAKE_CURRENT_SOURCE_DIR}/${folder} ${CMAKE_BINARY_DIR}/assets/${folder} SYMBOLIC)
+    set_property(GLOBAL APPEND PROPERTY VELKORA_ASSETS ${CMAKE_CURRENT_SOURCE_DIR}/${folder})
 endfunction()
 
 # velkora_parts_folder(screens/xyz): makes a folder part of the client. It brings one module, Velkora.Xyz, and

@@ -1,7 +1,11 @@
 #include "Figures.h"
 
+#include <QEventLoop>
 #include <QFile>
 #include <QLoggingCategory>
+#include <QQuickWindow>
+#include <QTimer>
+#include <ctime>
 #include <malloc.h>
 #include <numeric>
 #include <unistd.h>
@@ -42,6 +46,21 @@ double percentile(QList<double> values, double share)
 {
     std::ranges::sort(values);
     return values.value(qRound(share * double(values.size() - 1)));
+}
+
+QList<double> workPerFrame(QQuickWindow &window, std::chrono::milliseconds span)
+{
+    const auto processorTime = [] { return 1000.0 * double(std::clock()) / CLOCKS_PER_SEC; };
+    QEventLoop loop;
+    QList<double> work;
+    double before = processorTime();
+    QObject::connect(&window, &QQuickWindow::frameSwapped, &loop, [&] {
+        const double now = processorTime();
+        work << now - std::exchange(before, now);
+    });
+    QTimer::singleShot(span, Qt::PreciseTimer, &loop, &QEventLoop::quit);
+    loop.exec();
+    return work;
 }
 
 Memory Memory::now()

@@ -2,6 +2,9 @@
 
 #include <QList>
 #include <QString>
+#include <chrono>
+
+class QQuickWindow;
 
 // What all benchmarks measure with.
 
@@ -14,6 +17,10 @@ void require(bool holds, const QString &complaint);
 double mean(const QList<double> &values);
 /// `share` is 0.5 for the median.
 double percentile(QList<double> values, double share);
+
+/// Runs the event loop for so long. For each frame drawn, all processor time since the one before, in milliseconds:
+/// messages, bindings, motion and painting, and the hall's share too.
+QList<double> workPerFrame(QQuickWindow &window, std::chrono::milliseconds span);
 
 /// Of this process, in megabytes.
 struct Memory {

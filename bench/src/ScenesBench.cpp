@@ -24,6 +24,11 @@ bool visitTable(TestClient &client, qint64 room)
            && passUntil([&] { return isInLobby(client) || (client.click("ok_btn") && isInLobby(client)); });
 }
 
+bool visitClub(TestClient &client)
+{
+    return client.click("btn_club") && client.click("club_1") && client.click("ClubHomeLayer/back_btn");
+}
+
 bool visitLogin(TestClient &client)
 {
     client.app().logoutAccount();
@@ -52,12 +57,12 @@ int main(int argc, char **argv)
     const QGuiApplication application(argc, argv);
     quietenLog();
     Clock::setStopped(true);
-    hall::Hall hall;
+    hall::Hall hall({.sampleClubs = true});
     TestClient client(hall, {.windowSize = Stage::designSize});
     const qint64 room = hall.rooms().open(client.reachLobby()).number();
 
-    const QString table = growthOver(hall, client, [&] { return visitTable(client, room); });
+    const QString table = growthOver(hall, client, [&] { return visitClub(client) && visitTable(client, room); });
     const QString login = growthOver(hall, client, [&] { return visitLogin(client); });
-    std::printf("scenes: %d times to a table and back: %s; to the login and back: %s (aim: flat)\n", rounds,
-                qPrintable(table), qPrintable(login));
+    std::printf("scenes: %d times to a club's home, a table and back: %s; to the login and back: %s (aim: flat)\n",
+                rounds, qPrintable(table), qPrintable(login));
 }

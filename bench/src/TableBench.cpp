@@ -4,10 +4,13 @@
 #include "Regular.h"
 #include "shell/Stage.h"
 #include "support/Patience.h"
+#include "support/RoomSteps.h"
 
+#include <QElapsedTimer>
 #include <QGuiApplication>
+#include <QThread>
+#include <QTimer>
 #include <QVariantAnimation>
-#include <ctime>
 
 namespace {
 
@@ -18,32 +21,35 @@ constexpr Milliseconds glance = 1s; // so often the player looks whether he is n
 constexpr size_t handsToWarmUp = 20;
 constexpr size_t hands = 100;
 
-double processorMilliseconds()
-{
-    return 1000.0 * double(std::clock()) / CLOCKS_PER_SEC;
-}
-
-/// Plays in real time. For each frame drawn, all processor time since the one before: messages, bindings, motion and
-/// painting, and the hall's share too.
+/// Plays in real time.
 QList<double> framesOver(Milliseconds span, Regular &player, const hall::RoomState &room)
 {
-    QEventLoop loop;
-    QList<double> work;
-    double before = processorMilliseconds();
-    QObject::connect(&player.app().stage(), &QQuickWindow::frameSwapped, &loop, [&] {
-        const double now = processorMilliseconds();
-        work << now - std::exchange(before, now);
-    });
-
-    Timer looking, end;
+    const QObject playing;
+    Timer looking;
     looking.every(glance, [&] {
         if (room.actor() == player.id() || room.mustBringChips(*room.member(player.id())))
-            QMetaObject::invokeMethod(
-                &loop, [&] { player.play(); }, Qt::QueuedConnection);
+            QTimer::singleShot(0, &playing, [&] { player.play(); });
     });
-    end.once(span, [&] { loop.quit(); });
-    loop.exec();
-    return work;
+    return workPerFrame(player.app().stage(), span);
+}
+
+/// Milliseconds from the press on Start to the first frame of the table. He is back in the lobby afterwards.
+double wayToTable(Regular &player)
+{
+    pass(2s); // as a player, who looks at the lobby first
+    QThread::msleep(300);
+    require(openCreateRoom(player), "no form for a room");
+    QElapsedTimer watch;
+    std::optional<double> took;
+    const QObject watching;
+    QObject::connect(&player.app().stage(), &QQuickWindow::frameSwapped, &watching, [&] {
+        if (!took && isAtTable(player))
+            took = double(watch.nsecsElapsed()) / 1e6;
+    });
+    watch.start();
+    require(player.click("start_now") && waitFor([&] { return took.has_value(); }) && leaveRoom(player),
+            "no way to the table and back");
+    return *took;
 }
 
 /// The table draws only when something has changed, so here a frame is asked for at each beat of the animations.
@@ -77,6 +83,7 @@ int main(int argc, char **argv)
     hall::Hall hall;
     hall.rooms().seed(seed);
     Regular player(hall, seed, {.windowSize = Stage::designSize});
+    const double entry = wayToTable(player);
     const hall::RoomState &room = player.host(1).state();
     playHands(1, player, hall, room);
     require(room.freeSeats().empty(), "the table isn't full");
@@ -92,7 +99,8 @@ int main(int argc, char **argv)
     const Memory before = Memory::now();
     playHands(hands, player, hall, room);
 
-    std::printf("table: %.1f frames a second (aim: 60); work a frame %.1f ms mean, %.1f ms at the 99th percentile "
+    std::printf("table: first frame %.0f ms after Start; %.1f frames a second (aim: 60); work a frame %.1f ms mean, "
+                "%.1f ms at the 99th percentile "
                 "(aim: 8 or less); %zu hands: %s (aim: flat)\n",
-                rate, mean(work), percentile(work, 0.99), hands, qPrintable(before.growthTo(Memory::now())));
+                entry, rate, mean(work), percentile(work, 0.99), hands, qPrintable(before.growthTo(Memory::now())));
 }

@@ -1,5 +1,6 @@
 #include "Program.h"
 
+#include <QDirIterator>
 #include <QTemporaryDir>
 #include <QTest>
 
@@ -47,7 +48,7 @@ class ConnectsTest : public QObject {
         return true;
     }
 
-    void startClient(const QStringList &options = {})
+    void startClient(const QStringList &options = {}, const QString &program = CLIENT_PROGRAM)
     {
         const QString size = QString("%1x%2").arg(windowWidth).arg(windowHeight);
         const QStringList arguments{"--data=" + m_folder->filePath("client"), "--server=127.0.0.1:" + m_port,
@@ -58,7 +59,7 @@ class ConnectsTest : public QObject {
             {"DBUS_SESSION_BUS_ADDRESS", "disabled:"}, // keeps it out of the developer's keyring
             {"QT_LOGGING_RULES", "velkora.*=true"},
         };
-        m_client.emplace(CLIENT_PROGRAM, arguments + options, environment);
+        m_client.emplace(program, arguments + options, environment);
     }
 
     /// Repeats the input until the client has taken it: a screen is logged before it is drawn.
@@ -125,6 +126,25 @@ private slots:
         QVERIFY(m_client->prints("close LoadingOfflineLayer"));
         QVERIFY(m_hall->prints("login of type 2\n"));
         QVERIFY(m_client->prints("logged in as"));
+    }
+
+    void theInstalledClientRunsOnItsOwnFiles()
+    {
+        const QDir prefix(m_folder->filePath("installed"));
+        QCOMPARE(Program(CMAKE_PROGRAM, {"--install", BUILD_FOLDER, "--prefix", prefix.path()}).exitStatus(), 0);
+        QVERIFY(prefix.exists("share/applications/velkora.desktop"));
+        QVERIFY(prefix.exists("share/icons/hicolor/scalable/apps/velkora.svg"));
+        for (QDirIterator files(prefix.path(), QDir::Files, QDirIterator::Subdirectories); files.hasNext();)
+            QVERIFY(files.nextFileInfo().canonicalFilePath().startsWith(prefix.canonicalPath()));
+
+        startClient({}, prefix.filePath("bin/velkora"));
+        QVERIFY(m_client->prints("enterScene LoginPart"));
+        QVERIFY(press(guestButton));
+        QVERIFY(m_client->prints("enterScene PlatformLobbyPart"));
+
+        QVERIFY(QFile::remove(prefix.filePath("lib/velkora/assets/pictures/felt.jpg")));
+        startClient({}, prefix.filePath("bin/velkora"));
+        QVERIFY(m_client->prints("Cannot open: .*/installed/lib/velkora/assets/pictures/felt.jpg"));
     }
 
     void theProgramOutlivesTheRestartAfterAnUpdate()

@@ -1,3 +1,4 @@
+pragma ComponentBehavior: Bound
 import QtQuick
 import QtQuick.Layouts
 import Velkora.Login
@@ -26,30 +27,29 @@ View {
         color: Theme.grey
         font.pixelSize: Theme.textSmall
     }
-    ColumnLayout {
-        anchors {
-            left: parent.left
-            right: parent.right
-            bottom: parent.bottom
-            margins: Theme.margin
-            bottomMargin: Theme.touch + Theme.insetBottom
-        }
-        spacing: Theme.space
-        visible: view.part.buttonsShown
+    Repeater {          // who has a stored login never sees them
+        model: view.part.buttonsShown ? 1 : 0
 
-        MainButton {
-            objectName: "social_btn"
-            Layout.fillWidth: true
-            icon.name: "players"
-            text: Lang.text("social_login")
-            onClicked: view.part.onSocialLoginClick()
-        }
-        PlainButton {
-            objectName: "guest_btn"
-            Layout.fillWidth: true
-            icon.name: "person"
-            text: Lang.text("guest_login")
-            onClicked: view.part.onGuestLoginClick()
+        ColumnLayout {
+            x: Theme.margin
+            y: view.height - height - Theme.touch - Theme.insetBottom
+            width: view.width - 2 * Theme.margin
+            spacing: Theme.space
+
+            MainButton {
+                objectName: "social_btn"
+                Layout.fillWidth: true
+                icon.name: "players"
+                text: Lang.text("social_login")
+                onClicked: view.part.onSocialLoginClick()
+            }
+            PlainButton {
+                objectName: "guest_btn"
+                Layout.fillWidth: true
+                icon.name: "person"
+                text: Lang.text("guest_login")
+                onClicked: view.part.onGuestLoginClick()
+            }
         }
     }
 }

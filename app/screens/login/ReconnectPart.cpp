@@ -99,6 +99,7 @@ void ReconnectPart::ackHjLogin(const LoginResp &answer)
     sendEvent(EventLobby::EVENT_LOBBY_GOLD_UPDATE);
     app().crashReport().setCrashKeyAndValue("uid", QString::number(answer.userid()));
     requestStartGame();
+    sendEvent(EventLobby::EVENT_LOBBY_LOGGED_IN_AGAIN);
 }
 
 /// Two logins were on their way, and the connection now belongs to the later one.

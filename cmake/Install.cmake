@@ -1,0 +1,17 @@
+# The programs lie beside their assets, where assetPath() finds them; bin/ has links.
+
+set(home lib/velkora)
+install(TARGETS velkora velkora-hall DESTINATION ${home})
+
+get_property(asset_folders GLOBAL PROPERTY VELKORA_ASSETS)
+install(DIRECTORY ${asset_folders} DESTINATION ${home}/assets PATTERN README.md EXCLUDE)
+
+install(CODE "
+    set(bin \"\$ENV{DESTDIR}\${CMAKE_INSTALL_PREFIX}/bin\")
+    file(MAKE_DIRECTORY \"\${bin}\")
+    foreach(program velkora velkora-hall)
+        file(CREATE_LINK ../${home}/\${program} \"\${bin}/\${program}\" SYMBOLIC)
+    endforeach()")
+
+install(FILES app/client/velkora.desktop DESTINATION share/applications)
+install(FILES app/ui/pictures/appicon.svg DESTINATION share/icons/hicolor/scalable/apps RENAME velkora.svg)
