@@ -26,10 +26,10 @@ void FetchedList::take(qint64 totalPages)
     setStatus(ListStatus::Loaded);
 }
 
-void FetchedList::takeUnchanged()
+void FetchedList::takeUnchanged(qint64 totalPages)
 {
-    m_awaited = 0;
-    setStatus(ListStatus::Loaded);
+    m_awaited = m_taken;
+    take(totalPages);
 }
 
 void FetchedList::fail()

@@ -29,7 +29,7 @@ public:
     /// The awaited page has come.
     void take(qint64 totalPages = 1);
     /// The first page has come as it was: the later ones stand.
-    void takeUnchanged();
+    void takeUnchanged(qint64 totalPages);
     void fail();
     int pagesTaken() const { return m_taken; }
     ListStatus::Value status() const { return m_status; }

@@ -94,6 +94,32 @@ private slots:
         QCOMPARE(goldOf(me), start + 10'000);
     }
 
+    void aGoodThatIsStillOwnedIsCreditedAndNotPaidAgain()
+    {
+        TestClient me(hall());
+        me.reachLobby();
+        hall().webLevers().failWithStatus(purchaseCheck, 503);
+        QVERIFY(openShop(me) && me.click("good_1/price_btn") && finish(me));
+        hall().webLevers().release(purchaseCheck);
+        for (const qint64 balance : {start + 10'000, start + 20'000}) {
+            QVERIFY(me.click("good_1/price_btn") && finish(me));
+            QCOMPARE(goldOf(me), balance);
+        }
+    }
+
+    void anOrderIsNotPaidAfterALogout()
+    {
+        TestClient me(hall());
+        me.reachLobby();
+        hall().webLevers().delay(androidOrder, 1s);
+        QVERIFY(openShop(me) && me.click("good_1/price_btn"));
+        QVERIFY(waitFor([&] { return hall().webLevers().count(androidOrder) == 1; }));
+        me.app().exitSubGame(SUB_GAME_EXIT_TYPE::LOGOUT_ACCOUNT);
+        pass(1s);
+        QVERIFY(finish(me));
+        QCOMPARE(hall().webLevers().count(purchaseCheck), 0);
+    }
+
     void atTheTable_data()
     {
         QTest::addColumn<QString>("store");

@@ -41,6 +41,7 @@ View {
         anchors.fill: parent
         anchors.topMargin: totals.y + totals.height + Theme.tight
         rows: view.part.rooms
+        quiet: true
         empty.iconName: "career"
         empty.title: Lang.text("career_empty")
 

@@ -104,14 +104,15 @@ void LobbyCareerPart::onRecordListAck(const GetVipRoomListMsgAck &answer)
         return;
     QList<RoomRecord> page;
     std::ranges::transform(answer.record(), std::back_inserter(page), recordOf);
+    const qint64 totalPages = page.isEmpty() ? 0 : answer.totalpage(); // or the next would be asked for without end
     const bool isFirst = answer.currentpage() == 1;
     if (isFirst && std::exchange(m_firstPage, page) == page && m_list.pagesTaken() > 0) {
         showRows(); // the day may be another by now
-        return m_list.takeUnchanged();
+        return m_list.takeUnchanged(totalPages);
     }
     m_records = isFirst ? page : m_records + page;
     showRows();
-    m_list.take(answer.totalpage());
+    m_list.take(totalPages);
 }
 
 void LobbyCareerPart::showRows()
@@ -119,9 +120,9 @@ void LobbyCareerPart::showRows()
     QSet<QString> seen;
     m_records.removeIf(
         [&seen](const RoomRecord &record) { return seen.contains(record.roomId) || (seen << record.roomId, false); });
-    std::ranges::stable_sort(m_records, std::greater(), [](const RoomRecord &record) {
-        return record.endTime < 0 ? Clock::sinceEpoch().count() + 1 : record.endTime;
-    });
+    const qint64 now = Clock::sinceEpoch().count();
+    std::ranges::stable_sort(m_records, std::greater(),
+                             [now](const RoomRecord &record) { return record.endTime < 0 ? now + 1 : record.endTime; });
     QList<FetchedList::Row> rows;
     DayTitles days(*this);
     for (const RoomRecord &record : std::as_const(m_records)) {

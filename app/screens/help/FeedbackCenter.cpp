@@ -18,6 +18,8 @@
 
 namespace {
 
+constexpr qsizetype mostRows = 200; // far above honest use
+
 /// The services may send more bytes behind their JSON. Empty if the body doesn't begin with a whole object.
 QJsonObject firstObject(const QByteArray &body)
 {
@@ -26,6 +28,16 @@ QJsonObject firstObject(const QByteArray &body)
     if (error.error == QJsonParseError::GarbageAtEnd)
         return QJsonDocument::fromJson(body.left(error.offset)).object();
     return whole.object();
+}
+
+/// A text without bounds would take seconds to lay out.
+QJsonObject withShortTexts(QJsonObject row)
+{
+    for (QJsonValueRef value : row) {
+        if (value.isString())
+            value = value.toString().left(longestNotice);
+    }
+    return row;
 }
 
 QString messageOr(const QJsonObject &envelope, const QString &fallback)
@@ -83,8 +95,8 @@ FeedbackCenter::Answer FeedbackCenter::readAnswer(int code, const QByteArray &bo
 
     Answer answer{.ok = true};
     for (const QJsonValue row : envelope["data"].toArray()) {
-        if (row.isObject())
-            answer.rows << row.toObject();
+        if (row.isObject() && answer.rows.size() < mostRows)
+            answer.rows << withShortTexts(row.toObject());
     }
     return answer;
 }

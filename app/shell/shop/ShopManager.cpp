@@ -136,8 +136,11 @@ void ShopManager::checkGoogleHistoryOrder(const QList<StoreOrder> &orders)
 
 void ShopManager::insertGoogleOrder(const StoreOrder &order)
 {
-    removeGoogleOrder(order.productId);
-    m_openOrders << order;
+    const auto known = std::ranges::find(m_openOrders, order.productId, &StoreOrder::productId);
+    if (known == m_openOrders.end())
+        m_openOrders << order;
+    else
+        *known = order;
     checkGoogleOrder(order);
 }
 

@@ -145,7 +145,8 @@ void BuyInDesk::OnBringInButtonClick()
 void BuyInDesk::OnStoreButtonClick()
 {
     m_part.click();
-    openDialog(BringInData::RECHARGE_MODE);
+    if (!m_line.isReplay()) // a recording takes no balance: what he paid for wouldn't show
+        openDialog(BringInData::RECHARGE_MODE);
 }
 
 void BuyInDesk::openDialog(BringInData::Mode mode)

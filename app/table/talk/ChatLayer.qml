@@ -81,7 +81,7 @@ View {
     IconButton {
         objectName: "chat_btn"
         visible: view.part.chatButtonShown
-        x: Theme.tight + Theme.touch
+        x: view.width - Theme.tight - 2 * width
         y: view.edge
         icon.name: "chat"
         onClicked: view.part.ChatClick()
@@ -89,7 +89,7 @@ View {
     IconButton {
         objectName: "speaker_btn"
         visible: view.part.voice.shown
-        x: view.width - Theme.tight - 2 * width
+        x: Theme.tight + width
         y: view.edge
         icon.name: view.part.voice.bSpeaker ? "sound" : "sound_off"
         icon.color: view.part.voice.bSpeaker ? Theme.green : Theme.ivory
@@ -98,7 +98,7 @@ View {
     IconButton {
         objectName: "mic_btn"
         visible: view.part.voice.shown
-        x: view.width - Theme.tight - width
+        x: Theme.tight + 2 * width
         y: view.edge
         icon.name: "microphone"
         icon.color: view.part.voice.bMic ? Theme.green : Theme.ivory
@@ -106,9 +106,9 @@ View {
     }
     Rounded { // in the edge, so that it covers no action button
         visible: view.part.voice.bTips
-        x: Theme.gap
+        x: Theme.gap + 3 * Theme.touch
         y: view.edge + 4
-        width: view.width - 2 * Theme.touch - Theme.margin
+        width: view.width - x - Theme.gap
         height: 80
         radius: Theme.radius
         color: Theme.card

@@ -9,6 +9,7 @@ ListView {
 
     property int status: ListStatus.Loaded
     property bool hasMore
+    property bool quiet                 // nothing shows until the first answer has come
     property alias empty: emptyNote     // empty.iconName, empty.title, empty.text
 
     readonly property bool endInSight: count > 0 && contentY + height >= originY + contentHeight - Theme.touch
@@ -70,7 +71,7 @@ ListView {
     }
     Item {
         anchors.fill: parent
-        visible: list.count === 0
+        visible: list.count === 0 && (!list.quiet || list.status === ListStatus.Loaded)
 
         Spinner {
             objectName: "list_loading"

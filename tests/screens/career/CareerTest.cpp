@@ -1,3 +1,4 @@
+#include "kyd_game_message.pb.h"
 #include "protocol/SocketConfig.h"
 #include "support/RoomSteps.h"
 #include "table/panels/PanelGuest.h"
@@ -100,6 +101,61 @@ private slots:
         QVERIFY(me.click("btn_more") && openCareer(me));
         pass(2s);
         QCOMPARE(rowsOf(me), 45);
+    }
+
+    void withoutAnAnswerThePageSaysNothing()
+    {
+        TestClient me(hall());
+        me.reachLobby();
+        hall().levers().ignore(MSG_GET_VIP_ROOM_RECORD);
+        QVERIFY(openCareer(me) && me.sees(list) && !me.sees("list_loading"));
+        pass(6s);
+        QVERIFY(!me.sees("list_failed") && !me.sees("list_empty"));
+    }
+
+    void anEmptyPageEndsTheList()
+    {
+        TestClient me(hall());
+        me.reachLobby();
+        kyd_game_message_pb::GetVipRoomListMsgAck page;
+        page.set_currentpage(1);
+        page.set_totalpage(1'000'000);
+        page.add_record()->set_roomid("7");
+        hall().levers().answerWith(MSG_GET_VIP_ROOM_RECORD, MSG_GET_VIP_ROOM_RECORD_ACK, page);
+        QVERIFY(openCareer(me) && waitFor([&] { return hall().levers().count(MSG_GET_VIP_ROOM_RECORD) == 2; }));
+
+        page.set_currentpage(2);
+        page.clear_record();
+        hall().levers().answerWith(MSG_GET_VIP_ROOM_RECORD, MSG_GET_VIP_ROOM_RECORD_ACK, page);
+        pass(6s);
+        QVERIFY(me.click("more_btn"));
+        QVERIFY(!me.item(list)->property("hasMore").toBool() && me.sees("room_7"));
+    }
+
+    void aRunningRoomStandsFirstAndItsRowFollowsIt()
+    {
+        TestClient me(hall(), {.language = "hi"});
+        me.reachLobby();
+        const qint64 now = Clock::sinceEpoch().count();
+        kyd_game_message_pb::GetVipRoomListMsgAck page;
+        page.set_currentpage(1);
+        page.set_totalpage(1);
+        auto &over = *page.add_record(), &running = *page.add_record();
+        over.set_roomid("1");
+        over.set_endtime(now - Milliseconds(48h).count());
+        running.set_roomid("2");
+        running.set_roomname("शुक्रवार की शाम की मेज़");
+        for (const auto &[end, score] : {std::pair<qint64, qint64>{-1, 40}, {now, -123'456'789}}) {
+            running.set_endtime(end);
+            running.set_score(score);
+            hall().levers().answerWith(MSG_GET_VIP_ROOM_RECORD, MSG_GET_VIP_ROOM_RECORD_ACK, page);
+            QVERIFY(me.click("btn_more") && openCareer(me));
+            QCOMPARE(me.item("room_2/text_score")->property("score"), score);
+            QVERIFY(me.item("room_2")->mapToScene({}).y() < me.item("room_1")->mapToScene({}).y());
+        }
+        me.shot("career_long");
+        QVERIFY(me.click("room_2"));
+        me.shot("career_detail_long");
     }
 
     void theSameDayOfLastYearIsNotToday()

@@ -157,6 +157,16 @@ private slots:
         QVERIFY(!client.item("feedback_image")->property("ready").toBool());
     }
 
+    void aFloodOfRowsAndWordsIsCut()
+    {
+        AtHelp client(hall());
+        const QString flood = "{\"description\":\"" + QString("w").repeated(300000) + "\"}";
+        serve(feedbackList, "[" + flood + QString(",{}").repeated(10000) + "]");
+        QVERIFY(client.clickAndWait("record_btn"));
+        QCOMPARE(client.textOf("feedback_record1/feedback_text").size(), longestNotice);
+        QVERIFY(client.item("FeedbackRecordLayer/scrollview")->property("count").toInt() < 1000);
+    }
+
     void theHallListsNewestFirstAndOnlyToTheWriter()
     {
         AtHelp client(hall());

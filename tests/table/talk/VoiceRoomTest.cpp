@@ -47,6 +47,8 @@ private slots:
         asha.drag(asha.pointIn("speaker_btn", 0.5, 0.5), asha.pointIn("TableScene", 0.5, 0.5));
         asha.lift();
         QCOMPARE(switches(asha), "speaker");
+
+        QVERIFY(asha.click("btn_store") && asha.sees("lang_btn_recharge")); // none of them lies over it
     }
 
     void aLostRoomIsJoinedAgain()

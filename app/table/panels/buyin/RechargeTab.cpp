@@ -52,6 +52,8 @@ void RechargeTab::showShopList(const QList<Good> &goods)
 {
     m_goods = goods.mid(0, slotCount);
     m_chosen = 0;
+    if (!m_goods.isEmpty() && m_dialog.isActivate())
+        m_dialog.playSound(Sound::Click);
     emit changed();
 }
 
