@@ -134,7 +134,7 @@ private slots:
 
     void aRunningRoomStandsFirstAndItsRowFollowsIt()
     {
-        TestClient me(hall(), {.language = "hi"});
+        TestClient me(hall(), {.language = "in-2"});
         me.reachLobby();
         const qint64 now = Clock::sinceEpoch().count();
         kyd_game_message_pb::GetVipRoomListMsgAck page;
@@ -156,6 +156,30 @@ private slots:
         me.shot("career_long");
         QVERIFY(me.click("room_2"));
         me.shot("career_detail_long");
+    }
+
+    void roomsAndHandsOutliveTheHall()
+    {
+        const QTemporaryDir data;
+        std::optional<hall::Hall> home(hall::Hall::Options{.dataFolder = data.path()});
+        TestClient me(*home);
+        const hall::UserId id = me.reachLobby();
+        const hall::Room &room = home->rooms().addPast({id, home->accounts().createBot().id}, Clock::sinceEpoch(), 3);
+        const QString row = rowOf(room);
+        const auto read = [&] {
+            if (!openCareer(me) || !me.click(row) || !me.click("btn_last"))
+                return QVariantList();
+            return QVariantList{me.textOf("CareerDetailLayer/text_value_yingkui"), me.textOf("page_txt"),
+                                me.item("row0/cards")->property("codes").toList()};
+        };
+        const QVariantList before = read();
+        QCOMPARE(before.value(1), "3/3");
+
+        const quint16 port = home->port();
+        home.emplace(hall::Hall::Options{.port = port, .dataFolder = data.path()});
+        me.restart();
+        me.reachLobby();
+        QCOMPARE(read(), before);
     }
 
     void theSameDayOfLastYearIsNotToday()
