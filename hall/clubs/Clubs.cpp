@@ -17,6 +17,12 @@ bool willDo(const ClubTerms &terms)
            && terms.summary.toUcs4().size() <= longestSummary;
 }
 
+/// To one who begins to manage the club, all that waits is new.
+void showWaitingTo(Club &club, UserId manager)
+{
+    club.members[manager].newApplications = int(std::ranges::count_if(club.applications, &Application::isWaiting));
+}
+
 } // namespace
 
 Clubs::Clubs(Switchboard &switchboard, const Accounts &accounts, ClubBook &book, Rooms &rooms)
@@ -127,7 +133,7 @@ int Clubs::setManager(Club &club, UserId by, UserId member, bool isManager)
         return ManagerChanged;
     if (isManager) {
         club.managers.insert(member);
-        club.members[member].newApplications = int(std::ranges::count_if(club.applications, &Application::isWaiting));
+        showWaitingTo(club, member);
     } else {
         club.managers.erase(member);
     }
@@ -140,6 +146,8 @@ int Clubs::handOver(Club &club, UserId by, UserId heir)
 {
     if (by != club.owner || heir == by || !club.has(heir))
         return NotAllowed;
+    if (!club.isManager(heir))
+        showWaitingTo(club, heir);
     club.owner = heir;
     club.managers.erase(heir);
     note(club, {.event = LogEntry::MadeOwner, .player = heir, .by = by});
@@ -255,6 +263,10 @@ qint64 Clubs::addApplication(Club &club, Application application)
 
 void Clubs::drop(Club &club, UserId member, LogEntry::Event why)
 {
+    for (Room *room : m_rooms.openRooms()) {
+        if (room->state().clubId == club.id && room->appliedFor(member))
+            room->answerBuyIn(club.owner, member, false);
+    }
     club.members.erase(member);
     club.managers.erase(member);
     m_news->memberChanged(club, member);

@@ -12,7 +12,8 @@ View {
 
     SlidingPage {
         title: Lang.text("lobby_title_roomcreate")
-        backEnabled: !view.part.guided
+        guided: view.part.guided
+        backEnabled: !guided
         onBack: view.part.onCloseClick()
 
         Flickable {

@@ -8,6 +8,7 @@ Item {
     property alias title: bar.title
     property alias backEnabled: bar.backEnabled
     property alias tools: bar.end   // up to two buttons at the end of the title bar
+    property bool guided            // opened by a step of the guide
     default property alias content: room.data
 
     signal back
@@ -41,5 +42,14 @@ Item {
                 bottomMargin: Theme.insetBottom
             }
         }
+    }
+    // The second half of a double tap on the guide's lit place would press the button that comes to lie there.
+    MouseArea {
+        property real guard
+
+        anchors.fill: parent
+        visible: guard > 0
+
+        NumberAnimation on guard { running: page.guided; from: 1; to: 0; duration: 2 * Theme.slow; alwaysRunToEnd: true }
     }
 }

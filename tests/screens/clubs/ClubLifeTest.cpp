@@ -1,6 +1,8 @@
 #include "ClubsFixture.h"
 
 #include "hall/rooms/Room.h"
+#include "model/account/GameUser.h"
+#include "shell/MyApp.h"
 #include "support/RoomSteps.h"
 
 using namespace ClubCommands;
@@ -103,6 +105,46 @@ private slots:
         QVERIFY(b.click("btn_club_dismiss") && b.agree());
         QVERIFY(!b.sees("ClubHomeLayer") && !b.sees(b.row(club)));
         QVERIFY(hall().clubs().book().all().empty());
+    }
+
+    void whoIsRemovedAtATableGetsNoMoreChipsAndNoWayBackToTheHome()
+    {
+        hall().rooms().setBotsPerRoom(0);
+        ClubPlayer a(hall(), "Amina"), b(hall(), "Bala");
+        hall::Club &club = found(a.id);
+        join(b, club);
+        hall::Room &room = hall().rooms().open(a.id, {}, club.id);
+        QVERIFY(b.openHome(club) && b.click(QString("table_%1").arg(room.number())));
+        QVERIFY(passUntil([&] { return b.click("btn_sit_down3"); }) && b.click("lang_btn_bringin"));
+        const qint64 buyIn = club.waiting(b.id, room.number())->id;
+
+        hall().clubs().remove(club, a.id, b.id);
+        QCOMPARE(hall().clubs().decide(club, a.id, buyIn, true), ClubResult::DealtWith);
+        QCOMPARE(room.state().chipsOf(b.id), 0);
+
+        settle();
+        QVERIFY(b.agree() && leaveRoom(b));
+        QVERIFY(passUntil([&] { return b.sees("LobbyClubLayer/list_empty"); }));
+        QCOMPARE(b.app().getGameUser().clubs().CLUB_HOME_ID, 0);
+    }
+
+    void aManagerWhoLeftComesBackAsAPlainMember()
+    {
+        ClubPlayer me(hall(), "Amina");
+        const hall::UserId founder = newBot(), manager = newBot();
+        hall::Club &club = found(founder);
+        join(me, club);
+        hall().clubs().admit(club, manager);
+        hall().clubs().setManager(club, founder, manager, true);
+        hall().clubs().apply(club, newBot());
+        hall().clubs().handOver(club, founder, me.id);
+        hall().clubs().leave(club, manager);
+        hall().clubs().admit(club, manager);
+        settle();
+
+        QCOMPARE(me.app().getGameUser().clubs().getRedPointByType(club.id, RED_POINT_TYPE::APPLY), 1);
+        QVERIFY(me.openHome(club) && me.click("btn_menu") && me.click("Button_Admin"));
+        QVERIFY(me.sees(QString("member_%1/Btn_Add").arg(manager)));
     }
 
     void aQuestionAndAFlippedSwitchGoWithTheirClub()

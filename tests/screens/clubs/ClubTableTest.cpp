@@ -2,6 +2,7 @@
 
 #include "hall/rooms/Room.h"
 #include "model/account/GameUser.h"
+#include "protocol/ClubMessages.h"
 #include "protocol/SocketConfig.h"
 #include "support/RoomSteps.h"
 
@@ -147,6 +148,24 @@ private slots:
         QVERIFY(passUntil([&] { return me.sees(tableRow(missed)); }));
         const hall::Room &later = hall().rooms().open(club.owner, {}, club.id);
         QVERIFY(passUntil([&] { return me.sees(tableRow(later)); }, 1s));
+    }
+
+    void anEmptyListKeepsOnlyTheTablesThatOvertookIt()
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        hall().levers().ignore(MSG_CLUB_TABLE_LIST_REQ, 1);
+        QVERIFY(me.openHome(club));
+        hall::Room &room = hall().rooms().open(club.owner, {}, club.id);
+        settle();
+        hall().switchboard().send(me.id, MSG_CLUB_TABLE_LIST_RSP, LOBBY_GAME_ID, tables_pb::ClubTableListMsgAck());
+        settle();
+        QVERIFY(me.sees(tableRow(room)));
+
+        hall().levers().closeConnections();
+        room.disband(club.owner);
+        QVERIFY(passUntil([&] { return me.sees("ListView_Game/list_empty"); }));
     }
 
     void theClubsGoWithTheAccount()

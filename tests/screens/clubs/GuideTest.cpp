@@ -1,6 +1,7 @@
 #include "ClubsFixture.h"
 
 #include "kyd_data_center_message.pb.h"
+#include "model/account/GameUser.h"
 #include "protocol/SocketConfig.h"
 #include "shell/MyApp.h"
 #include "shell/Stage.h"
@@ -25,7 +26,8 @@ class GuideTest : public ClubsFixture {
         me.shot(QString("guide_%1_%2").arg(lit, QTest::currentDataTag()));
         const QRectF words = boxOf("Panel_Text");
         const bool touched = boxOf("hole").contains(boxOf(lit).center()) && !boxOf("hole").intersects(words)
-               && QRectF(me.app().stage().contentItem()->boundingRect()).contains(words) && me.click("hole");
+                             && QRectF(me.app().stage().contentItem()->boundingRect()).contains(words)
+                             && me.click("hole");
         pass(100ms);
         return touched;
     }
@@ -131,6 +133,51 @@ private slots:
         me.pressBack();
         QVERIFY(waitFor([&] { return me.click("Button_Quit"); }));
         QVERIFY(me.click("btn_more") && me.sees("Panel_Shop"));
+    }
+
+    void aLateBeginningIsNotBlockedByTheFormThatHeOpenedMeanwhile()
+    {
+        hall().accounts().guideNewcomers();
+        hall().levers().ignore(TE_CLUB_QUERYlIST_REQ);
+        ClubPlayer me(hall(), "Amina");
+        pass(7s);
+        me.pressBack(); // the adverts, which the spinner has kept open
+        QVERIFY(me.click("Button_Add") && me.click("create_btn") && me.sees("CreateClubLayer"));
+
+        hall().levers().release(TE_CLUB_QUERYlIST_REQ);
+        pass(7s);
+        QVERIFY(reachForm(me) && me.click("btn_create"));
+        QCOMPARE(goldOf(me), start + 1000);
+    }
+
+    void aClubWhoseAnswerWasLostIsRewardedWithTheNextList()
+    {
+        hall().accounts().guideNewcomers();
+        ClubPlayer me(hall(), "Amina");
+        hall().levers().damageAnswer(MSG_CLUB_CREATE_REQ);
+        QVERIFY(reachForm(me) && me.click("btn_create") && me.sees("CreateClubLayer"));
+
+        hall().levers().closeConnections();
+        QVERIFY(passUntil([&] { return me.click("GuideRewardLayer/ok_btn"); }));
+        QVERIFY(!me.sees("CreateClubLayer") && follow(me, "club_1"));
+    }
+
+    void aDoubleTapOnTheMenuDoesNotShare()
+    {
+        hall().accounts().guideNewcomers();
+        ClubPlayer me(hall(), "Amina");
+        QVERIFY(reachForm(me) && me.click("btn_create") && me.click("GuideRewardLayer/ok_btn"));
+        QVERIFY(follow(me, "club_1") && follow(me, "btn_create_game"));
+        QVERIFY(waitFor([&] { return me.click("start_now"); }));
+
+        me.app().stage().setMotion(6);
+        QVERIFY(follow(me, "btn_menu"));
+        QVERIFY(waitFor([&] {
+            const QQuickItem *share = me.item("btn_share");
+            return share && share->mapToScene(share->boundingRect().bottomRight()).x() < me.app().stage().width();
+        }));
+        QVERIFY(me.click("btn_share"));
+        QVERIFY(me.app().getGameUser().account().GUIDE_NEED);
     }
 
     void anAnswerThatNobodyAskedForIsNoReward()

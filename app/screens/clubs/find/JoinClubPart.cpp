@@ -4,6 +4,18 @@
 
 using namespace ClubCommands;
 
+namespace {
+
+/// Unlike one of his own, it has no level unless the server names one.
+ClubData foundClub(const club_pb::Club &club)
+{
+    ClubData data = copyClubData(club);
+    data.clublevel = club.has_clublevel() ? club.clublevel() : 0;
+    return data;
+}
+
+} // namespace
+
 JoinClubPart::JoinClubPart(PartBase *owner) : ClubScreen(owner, "JoinClubLayer")
 {
     listen<list_pb::TeQueryAllClubRsp>(MSG_QUERY_JOIN_LIST_ACK, &JoinClubPart::onJoinListAck);
@@ -105,7 +117,7 @@ void JoinClubPart::onJoinListAck(const list_pb::TeQueryAllClubRsp &answer)
         return m_list.fail();
     if (!m_list.awaits(answer.pageno()))
         return;
-    std::ranges::transform(answer.clubs(), std::back_inserter(m_clubs), copyClubData);
+    std::ranges::transform(answer.clubs(), std::back_inserter(m_clubs), foundClub);
     showRows();
     m_list.take(answer.totalpage());
 }
@@ -120,7 +132,7 @@ void JoinClubPart::ackClubSearch(const list_pb::ClubFindMsgAck &answer)
 
     const bool found = answer.result() == ClubResult::Found || answer.result() == ClubResult::FoundOne;
     if (found)
-        std::ranges::transform(answer.clubs(), std::back_inserter(m_clubs), copyClubData);
+        std::ranges::transform(answer.clubs(), std::back_inserter(m_clubs), foundClub);
     else
         showResult(answer.result());
     showRows();

@@ -53,6 +53,8 @@ void ClubTables::onActivate()
 
 void ClubTables::request()
 {
+    for (LiveTable &table : m_tables)
+        table.isNews = false;
     tables_pb::ClubTableListMsgReq query;
     query.set_clubid(m_clubId);
     sendProtoMsg(query, MSG_CLUB_TABLE_LIST_REQ, LOBBY_GAME_ID);
@@ -60,7 +62,8 @@ void ClubTables::request()
 
 void ClubTables::recvClubTableListRsp(const tables_pb::ClubTableListMsgAck &answer)
 {
-    m_tables.clear();
+    // An empty list may be older than a push that has overtaken it.
+    m_tables.removeIf([&](const LiveTable &table) { return !table.isNews || !answer.tablelist().empty(); });
     std::ranges::transform(answer.tablelist(), std::back_inserter(m_tables), tableOf);
     showRows();
     m_list.take(0);
@@ -70,7 +73,8 @@ void ClubTables::recvClubTableInfoPush(const tables_pb::ClubTableInfoUpdateMsg &
 {
     if (!push.has_tableinfo())
         return;
-    const LiveTable table = tableOf(push.tableinfo());
+    LiveTable table = tableOf(push.tableinfo());
+    table.isNews = true;
     const auto known = std::ranges::find(m_tables, table.tableId, &LiveTable::tableId);
     if (push.tableinfo().status() == gone)
         m_tables.removeIf([&](const LiveTable &one) { return one.tableId == table.tableId; });

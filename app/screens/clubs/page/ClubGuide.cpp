@@ -38,11 +38,11 @@ void ClubGuide::onListed()
     const bool foundedUnheard = m_overlay && isFounding() && !app().getGameUser().clubs().getMyClubs().isEmpty();
     if (std::exchange(m_pending, false))
         EVENT_LOBBY_AD_CLOSE();
-    else if (foundedUnheard && !m_page.isCovered())
-        onClubCreated();
+    else if (foundedUnheard)
+        createClubSuccess();
 }
 
-void ClubGuide::onClubCreated()
+void ClubGuide::createClubSuccess()
 {
     if (!isFounding())
         return;
@@ -103,7 +103,13 @@ void ClubGuide::onGuideStepAck(const GuideStepRsp &answer)
         return;
     --m_stepsAsked;
     if (answer.result() == 0 && answer.goldnum() > 0)
-        openPart("GuideRewardPart", qint64(answer.goldnum()));
+        showGuideReward(answer.goldnum());
+}
+
+void ClubGuide::showGuideReward(qint64 count)
+{
+    if (PartBase *popup = addPart("GuideRewardPart"))
+        popup->activate(count);
 }
 
 bool ClubGuide::isFounding() const
@@ -118,7 +124,7 @@ void ClubGuide::checkGuide()
     user.update(
         [&](Account &account) { account.GUIDE_TYPE = own.isEmpty() ? GuideType::FoundClub : GuideType::RunClub; });
     sendEvent(EventLobby::EVENT_LOBBY_MENU_CHOICE, int(LobbyPage::Club));
-    m_page.showCreateTips(false);
+    m_page.closeScreens(); // a step can't open what is open already, and that would lie under the dark
     if (own.isEmpty()) {
         showGuide({.isMask = true,
                    .info_text = text("guide_tips_start"),

@@ -17,7 +17,7 @@ public:
 
     bool isWaitingForList() const { return m_pending; }
     void onListed();
-    void onClubCreated();
+    void createClubSuccess();
     void onFormClosed();
 
 private:
@@ -31,6 +31,7 @@ private:
     bool isFounding() const;
     void checkGuide();
     void showGuide(const GuideData &step);
+    void showGuideReward(qint64 count);
 
     LobbyClubPart &m_page;
     bool m_listed = false;

@@ -76,10 +76,12 @@ void ClubPushes::ackUserStatusChange(const manage_pb::PushPlayerOnlineAck &push)
     ClubMember member = memberOf(push.gueststatus());
     member.playerName = wordsOf(push.playerinfo().playername());
     member.headImageUrl = QString::fromStdString(push.playerinfo().headimageurl());
-    if (push.isguest())
+    if (push.isguest()) {
         m_clubs.updateMember(push.clubid(), member);
-    else
+    } else {
         m_clubs.deleteMember(push.clubid(), member.playerIndex);
+        m_clubs.updateClubManager(push.clubid(), member.playerIndex, false); // he would come back as one
+    }
 }
 
 void ClubPushes::recvClubPushEvent(const Event &event)
@@ -91,7 +93,7 @@ void ClubPushes::recvClubPushEvent(const Event &event)
     if (type == ClubEvent::Accepted && !m_clubs.getClubData(club.id))
         m_clubs.updateClub(club);
     else if (type == ClubEvent::Dismissed || type == ClubEvent::Removed || type == ClubEvent::OwnerLostRight)
-        m_clubs.deleteClub(club.id);
+        m_page.deleteClubData(club.id);
     showTips(type == ClubEvent::OwnerLostRight ? eventText(type, {club.playerName})
                                                : eventText(type, {club.name, club.clubIndex, club.playerName}));
 }
@@ -154,14 +156,14 @@ void ClubPushes::recvMemExitClubRsp(const manage_pb::ClubGuestQuitMsgAck &answer
 {
     showResult(answer.result());
     if (answer.result() == ClubResult::Left)
-        m_clubs.deleteClub(answer.clubid() ? answer.clubid() : m_leaving);
+        m_page.deleteClubData(answer.clubid() ? answer.clubid() : m_leaving);
 }
 
 void ClubPushes::recvAdminCloseClubRsp(const manage_pb::ClubRemoveMsgAck &answer)
 {
     showResult(answer.result());
     if (answer.result() == ClubResult::Dismissed)
-        m_clubs.deleteClub(answer.clubid() ? answer.clubid() : m_dismissing);
+        m_page.deleteClubData(answer.clubid() ? answer.clubid() : m_dismissing);
 }
 
 bool ClubPushes::checkWhole(const Event &event)

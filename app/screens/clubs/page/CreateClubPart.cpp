@@ -50,7 +50,7 @@ void CreateClubPart::prepare(const std::any &data)
     m_name = StringUtils::leftByLength(edits() ? club().name : ownName, longestName);
     m_summary =
         StringUtils::leftByLength(edits() ? club().summary : text("welcome_to") + ' ' + ownName, longestSummary);
-    m_locked = m_guided = account.isGuidedTo(GuideType::FoundClub);
+    m_locked = m_guided = !edits() && account.isGuidedTo(GuideType::FoundClub);
 }
 
 void CreateClubPart::onReqTimeout(CommandId)

@@ -29,7 +29,7 @@ LobbyClubPart::LobbyClubPart(PartBase *lobby) : LobbyPage(lobby, "Clubs/LobbyClu
     listen(EventLobby::EVENT_LOBBY_LOGGED_IN_AGAIN, &LobbyClubPart::onLoggedInAgain);
     listen(EventLobby::EVENT_CLUB_CHECK_CREATE_ROOM, &LobbyClubPart::checkRights);
     expectAnswer(TE_CLUB_QUERYlIST_REQ, {TE_CLUB_QUERYlIST_RSP}, Wait::Quietly);
-    connect(&m_pushes, &ClubPushes::clubCreated, &m_guide, &ClubGuide::onClubCreated);
+    connect(&m_pushes, &ClubPushes::clubCreated, &m_guide, &ClubGuide::createClubSuccess);
     connect(this, &LobbyClubPart::listed, &m_guide, &ClubGuide::onListed);
     connect(this, &LobbyClubPart::formClosed, &m_guide, &ClubGuide::onFormClosed);
 }
@@ -39,9 +39,15 @@ bool LobbyClubPart::isInHome(ClubId id) const
     return isOpen(m_home) && m_home->getClubId() == id;
 }
 
-bool LobbyClubPart::isCovered() const
+void LobbyClubPart::closeScreens()
 {
-    return isOpen(m_home) || isOpen(m_form);
+    showCreateTips(false);
+    if (m_home)
+        closeHome(m_home->getClubId());
+    for (const QPointer<PartBase> &screen : {m_form, m_browser}) {
+        if (screen)
+            screen->deactivate();
+    }
 }
 
 void LobbyClubPart::closeHome(ClubId id)
@@ -120,7 +126,7 @@ void LobbyClubPart::onActivate()
 
 void LobbyClubPart::onDeactivate()
 {
-    m_heart.stop();
+    stopClubHeart();
 }
 
 void LobbyClubPart::onShow()
@@ -130,15 +136,12 @@ void LobbyClubPart::onShow()
         if (!isOpen(m_spinner))
             m_spinner = openPart("LBLoadingPart");
     }
-    if (!m_heart.isRunning()) {
-        m_heart.every(heartInterval, [this] { sendClubHeart(); });
-        sendClubHeart();
-    }
+    startClubHeart();
 }
 
 void LobbyClubPart::onHide()
 {
-    m_heart.stop();
+    stopClubHeart();
     showCreateTips(false);
 }
 
@@ -180,7 +183,9 @@ void LobbyClubPart::ackAllClubList(const list_pb::TeClubListRsp &answer)
     clubs().updateClubInfoList(all);
     if (m_list.isAwaiting())
         m_list.take();
-    if (!m_guide.isWaitingForList())
+    if (!clubs().getClubData(clubs().CLUB_HOME_ID))
+        clubs().CLUB_HOME_ID = 0; // he has lost it while he played
+    else if (!m_guide.isWaitingForList())
         goClubHomeView(clubs().CLUB_HOME_ID);
     emit listed();
 }
@@ -209,6 +214,14 @@ void LobbyClubPart::onLoggedInAgain()
     if (!m_heart.isRunning() && !isOpen(m_home))
         return;
     m_list.askFirst();
+    sendClubHeart();
+}
+
+void LobbyClubPart::startClubHeart()
+{
+    if (m_heart.isRunning())
+        return;
+    m_heart.every(heartInterval, [this] { sendClubHeart(); });
     sendClubHeart();
 }
 

@@ -24,9 +24,11 @@ public:
     FetchedList *list() { return &m_list; }
     ClubPushes &pushes() { return m_pushes; }
     bool isInHome(ClubId id) const;
-    bool isCovered() const;
+    /// The chooser, and all that opens from the page.
+    void closeScreens();
     void closeHome(ClubId id);
     void goClubHomeView(ClubId id);
+    void deleteClubData(ClubId id) { clubs().deleteClub(id); }
     void goCreateClub();
     void goJoinClub();
     void showCreateTips(bool shown);
@@ -55,6 +57,8 @@ private:
     void updateClubList();
     void onLoggedInAgain();
     void checkRights() { m_list.askFirst(); }
+    void startClubHeart();
+    void stopClubHeart() { m_heart.stop(); }
     void sendClubHeart();
     void hideSpinner();
     ClubDataManager &clubs() const;

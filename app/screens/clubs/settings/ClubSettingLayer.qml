@@ -12,7 +12,8 @@ View {
 
     SlidingPage {
         title: Lang.text("club_setting")
-        backEnabled: !view.part.guided
+        guided: view.part.guided
+        backEnabled: !guided
         onBack: view.part.onCloseClick()
         tools: [
             IconButton {
