@@ -45,6 +45,7 @@ private slots:
         QTest::addColumn<QSize>("window");
         QTest::newRow("en") << "en" << QSize(360, 640);
         QTest::newRow("hi") << "in-2" << QSize(360, 800);
+        QTest::newRow("hi_short") << "in-2" << QSize(360, 640);
     }
 
     void leadsToAClubAndTwoRewards()

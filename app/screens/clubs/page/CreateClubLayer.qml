@@ -58,7 +58,7 @@ View {
             MainButton {
                 objectName: "btn_create"
                 Layout.fillWidth: true
-                text: Lang.text(view.part.edits ? "club_save" : "create")
+                text: Lang.text(view.part.edits ? "club_save" : "club_create")
                 waiting: view.part.waiting
                 onClicked: view.part.onCreateClick()
 
