@@ -1,6 +1,7 @@
 #include "client/Client.h"
 
 #include "client/Folders.h"
+#include "model/texts/LangDifferences.h"
 #include "shell/Stage.h"
 #include "tools/TestTools.h"
 #include "ui/PictureFolder.h"
@@ -42,6 +43,7 @@ void Client::makeApp()
     m_app.emplace(m_options, m_deployment, m_makeDevice);
     connect(&app(), &MyApp::ended, this, &Client::ended);
     connect(&app(), &MyApp::restartWanted, this, &Client::restart, Qt::QueuedConnection);
+    printLangConfigDifferent(m_app->texts(), m_app->assets());
     registerParts(m_app->partConfig());
     installUi(m_app->stage().engine(), m_pictures);
     TestTools::install(app(), m_options);

@@ -63,6 +63,16 @@ private slots:
         QCOMPARE(f.output->effects, (QStringList{"effects/chip-throw.wav", "voices/woman-side-show.wav"}));
     }
 
+    void stoppingAllEffectsSparesTheMusic()
+    {
+        Fixture f;
+        f.audio->playMusic(Music::Table);
+        f.audio->loopSound(Sound::TimeLow);
+        QCOMPARE(f.output->loops.size(), 1);
+        f.audio->StopAllSound();
+        QVERIFY(f.output->loops.isEmpty() && f.output->isPlaying(Music::Table));
+    }
+
     void aCueGoesToItsChannel_data()
     {
         QTest::addColumn<QString>("key");

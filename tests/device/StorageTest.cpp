@@ -42,6 +42,20 @@ private slots:
         QVERIFY(!store.getGlobalItem("gone"));
     }
 
+    void aUsersItemGoesAloneAndClearingTakesAll()
+    {
+        const Install install;
+        {
+            StorageModule store = install.start();
+            QVERIFY(store.setGlobalItem("k", "app") && store.setUserItem("k", "mine"));
+            QCOMPARE(store.getUserItem("k"), "mine");
+            QVERIFY(store.deleteUserItem("k") && !store.getUserItem("k"));
+            QCOMPARE(store.getGlobalItem("k"), "app");
+        }
+        QVERIFY(DataBase(install.folder.path(), std::make_unique<FileKeyStore>(install.folder.path())).clearItems());
+        QVERIFY(!install.start().getGlobalItem("k"));
+    }
+
     void nothingLiesOpen()
     {
         const Install install, other;

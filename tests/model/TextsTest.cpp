@@ -1,7 +1,9 @@
 #include "model/account/Settings.h"
+#include "model/texts/LangDifferences.h"
 #include "model/texts/LangUtil.h"
 
 #include <QDirIterator>
+#include <QLoggingCategory>
 #include <QRegularExpression>
 #include <QTemporaryDir>
 #include <QTest>
@@ -67,6 +69,37 @@ private slots:
                 faults << key + " has no English text";
         }
         QVERIFY2(faults.isEmpty(), qPrintable(faults.join("; ")));
+    }
+
+    void theDifferenceLogNamesWhatAnUpdateLeftUntranslated()
+    {
+        const QTemporaryDir folder;
+        QHash<QString, QString> updated;
+        for (const auto &[name, texts] :
+             {std::pair{"lobby.en.json", R"({"both":"a","only":"b","error_code":{"77":"c"},"group":["d","e"]})"},
+              {"lobby.in-2.json", R"({"both":"a","extra":"f"})"}}) {
+            QFile file(folder.filePath(name));
+            QVERIFY(file.open(QIODevice::WriteOnly) && file.write(texts) > 0);
+            updated[QString("texts/") + name] = file.fileName();
+        }
+        static QStringList lines;
+        const auto logOf = [](const Assets &assets) {
+            lines.clear();
+            const QtMessageHandler before = qInstallMessageHandler(
+                [](QtMsgType, const QMessageLogContext &, const QString &line) { lines << line; });
+            printLangConfigDifferent(LangUtil(Environment::Production), assets);
+            qInstallMessageHandler(before);
+            return lines;
+        };
+        QVERIFY(logOf(Assets(updated)).isEmpty());
+
+        QLoggingCategory::setFilterRules("velkora.texts.differences.debug=true");
+        QCOMPARE(logOf({}).filter("show"), QStringList{"****show [in-2]============================>>>"});
+        QCOMPARE(logOf(Assets(updated)).filter("lang_looby"),
+                 QStringList({"[in-2]lang_looby.error_code[77]       has not defined....",
+                              "[in-2]lang_looby.group       has not defined....",
+                              "[in-2]lang_looby.only       has not defined...."}));
+        QLoggingCategory::setFilterRules({});
     }
 
     void theScanFindsKeysInCodeAndLayouts()

@@ -7,6 +7,12 @@ View {
 
     required property BroadcastPart part
 
+    // The notices run in that colour from now on, without the bell.
+    function setTextDefColor(color: color) {
+        lane.color = color
+        bell.visible = false
+    }
+
     Rectangle {
         objectName: "bc_panel"
         anchors.fill: parent
@@ -17,6 +23,7 @@ View {
         Icon {
             id: bell
 
+            objectName: "bell"
             anchors.verticalCenter: parent.verticalCenter
             x: Theme.margin
             name: "bell"
@@ -24,6 +31,8 @@ View {
             color: Theme.grey
         }
         RunningText {
+            id: lane
+
             anchors {
                 fill: parent
                 leftMargin: bell.x + bell.width + Theme.gap

@@ -7,6 +7,7 @@
 #include "support/RecordedAudio.h"
 
 #include <QLoggingCategory>
+#include <QQuickItem>
 #include <QSignalSpy>
 
 namespace {
@@ -49,6 +50,27 @@ private slots:
         Log::stop();
         QVERIFY2(log.contains("\"Sorry\" \"Closed\\nforged line"), log);
         QVERIFY(log.count('x') < 1000);
+    }
+
+    void aSecondLineAndHeldScrollingLastForOneMessage()
+    {
+        AtLogin client(hall());
+        const Tips tips{.info_txt = QString("line\n").repeated(40)};
+        const auto scrolls = [&] { return client.item("info_scorll")->property("interactive").toBool(); };
+        LBTipsPart *box = show(client, tips);
+        QVERIFY(waitFor(scrolls));
+        box->notScroll();
+        QVERIFY(!scrolls());
+
+        box->activate(Tips{.info_txt = "Short"});
+        box->showTwoContent("Second", Qt::red);
+        QVERIFY(waitFor([&] { return client.sees("second_line"); }));
+        QCOMPARE(client.textOf("second_line"), "Second");
+        QCOMPARE(client.item("second_line")->property("color").value<QColor>(), QColor(Qt::red));
+
+        box->activate(tips);
+        QVERIFY(waitFor(scrolls));
+        QVERIFY(!client.reads("Second"));
     }
 
     void aFloodOfErrorsLeavesAFewShortBoxes()

@@ -19,6 +19,7 @@
 #include "shell/RedPointCenter.h"
 #include "shell/ShareCache.h"
 #include "shell/Stage.h"
+#include "shell/View.h"
 #include "support/ScreenTest.h"
 
 #include <QLoggingCategory>
@@ -91,6 +92,17 @@ private slots:
             pass(1ms);
         }
         QVERIFY(!m_client->sees("bc_panel"));
+    }
+
+    void aTextColourOutlastsItsNoticeAndHidesTheBell()
+    {
+        announce("Hi", 2);
+        QVERIFY(m_client->sees("bc_panel/bell"));
+        QVERIFY(QMetaObject::invokeMethod(m_client->part<BroadcastPart>()->view(), "setTextDefColor",
+                                          Q_ARG(QColor, QColor(Qt::red))));
+        pass(8s);
+        QCOMPARE(m_client->item("msg_text")->property("color").value<QColor>(), QColor(Qt::red));
+        QVERIFY(m_client->sees("msg_text") && !m_client->sees("bc_panel/bell"));
     }
 
     void eachRunStartsAtTheRightEdge()
