@@ -5,15 +5,16 @@
 
 #include <QProcess>
 
-UpdateOffer::UpdateOffer() : m_hall({.dataFolder = m_folder.filePath("hall")})
-{
-    offer("0", {}); // makes the keys
-    run(OFFER_SCRIPT, {"--withdraw"});
-}
+UpdateOffer::UpdateOffer() : m_hall({.dataFolder = m_folder.filePath("hall")}) {}
 
-StartOptions UpdateOffer::options() const
+StartOptions UpdateOffer::options()
 {
-    return {.checkUpdates = true, .updateKey = QByteArray::fromHex(readWholeFile(m_folder.filePath("public.hex")))};
+    const QString key = m_folder.filePath("public.hex");
+    if (!QFile::exists(key)) { // the first offer makes it
+        offer("0", {});
+        run(OFFER_SCRIPT, {"--withdraw"});
+    }
+    return {.checkUpdates = true, .updateKey = QByteArray::fromHex(readWholeFile(key))};
 }
 
 void UpdateOffer::offer(const QString &version, const Files &files, const QStringList &more)

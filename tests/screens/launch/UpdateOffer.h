@@ -11,7 +11,7 @@ public:
 
     hall::Hall &hall() { return m_hall; }
     /// Of a client that checks for updates and knows the key.
-    StartOptions options() const;
+    StartOptions options();
 
     void offer(const QString &version, const Files &files, const QStringList &more = {});
     /// Puts a manifest with any content, but truly signed, in place of the offer's.
