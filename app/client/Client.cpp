@@ -44,6 +44,7 @@ void Client::makeApp()
     connect(&app(), &MyApp::ended, this, &Client::ended);
     connect(&app(), &MyApp::restartWanted, this, &Client::restart, Qt::QueuedConnection);
     printLangConfigDifferent(m_app->texts(), m_app->assets());
+    connect(&app().stage(), &Stage::wayBlocked, this, &Client::fallBackOnPackage, Qt::QueuedConnection);
     registerParts(m_app->partConfig());
     installUi(m_app->stage().engine(), m_pictures);
     TestTools::install(app(), m_options);
@@ -63,8 +64,22 @@ void Client::remakeApp()
 
 void Client::restart(MyApp::Restart how)
 {
-    const bool picks = m_options.pickServers;
     m_options.packageAlone = false;
+    startAnew(how);
+}
+
+/// An update's layout may compile and still not be built. Without the update the player gets in, and gets the next.
+void Client::fallBackOnPackage()
+{
+    if (!m_app->assets().hasUpdate())
+        return;
+    m_options.packageAlone = true;
+    startAnew(MyApp::Restart::PastThePicker);
+}
+
+void Client::startAnew(MyApp::Restart how)
+{
+    const bool picks = m_options.pickServers;
     m_options.pickServers = picks && how != MyApp::Restart::PastThePicker;
     remakeApp();
     m_options.pickServers = picks;
@@ -77,7 +92,7 @@ bool Client::start()
     if (!m_app->startConnectNet()) {
         if (!m_app->assets().hasUpdate())
             return false;
-        m_options.packageAlone = true; // so that the player still gets in, and gets the update that mends it
+        m_options.packageAlone = true; // at once, as there is no window yet
         remakeApp();
         return start();
     }

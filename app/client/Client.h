@@ -27,6 +27,8 @@ private:
     void makeApp();
     void remakeApp();
     void restart(MyApp::Restart how);
+    void fallBackOnPackage();
+    void startAnew(MyApp::Restart how);
     void prepareWayToLobby();
     void prepareWayToTable();
 

@@ -96,6 +96,8 @@ View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem
         const QString reason = "load view error: " + layout + ' ' + component.errorString();
         qCWarning(lcStage).noquote() << reason;
         emit layoutFailed(reason);
+        if (place == Place::Scene || place == Place::MessageBox)
+            emit wayBlocked();
         return nullptr;
     }
 

@@ -56,6 +56,8 @@ signals:
     void displayChanged();
     /// A layout couldn't be built, or has warned. This may come in the middle of a binding.
     void layoutFailed(const QString &reason);
+    /// The layout that couldn't be built was a scene or a message box: the player may have no way on.
+    void wayBlocked();
 
 protected:
     void keyPressEvent(QKeyEvent *event) override;

@@ -271,10 +271,18 @@ private slots:
         QTEST(server.downloads(sound), "soundDownloads");
     }
 
-    void aLaunchScreenThatCannotBeBuiltDoesNotLockThePlayerOut()
+    void aScreenThatCannotBeBuiltDoesNotLockThePlayerOut_data()
     {
+        QTest::addColumn<QString>("broken");
+        QTest::newRow("launch") << layout;
+        QTest::newRow("update") << "layouts/Launch/UpdateScene.qml";
+        QTest::newRow("login") << "layouts/Login/LoginScene.qml";
+    }
+    void aScreenThatCannotBeBuiltDoesNotLockThePlayerOut()
+    {
+        QFETCH(QString, broken);
         UpdateOffer server;
-        server.offer("1.0.1", {{layout, "import Velkora.Launch\nimport QtQuick\nItem { property var part }"}});
+        server.offer("1.0.1", {{broken, "import QtQuick\nItem { property var part }"}});
         TestClient client(server.hall(), server.options());
         client.start();
         QVERIFY(reachesLogin(client));
