@@ -177,7 +177,7 @@ void TablePart::notifySeqToClienTMsg()
 {
     game_pb::PlayerOperationNotifyMsg request;
     request.set_operation(RoomConfig::MAHJONG_OPERATION_GET_CLOSE_VIP_ROOM_MSG);
-    if (SocketConfig::IS_SEQ)
+    if (SocketConfig::IS_SEQ && !line().isReplay())
         app().getNetManager().sendProtoMsgWithSeq(request, SocketConfig::MSG_PLAYER_OPERATION, m_state.line.gameId());
     else
         m_state.line.send(request, SocketConfig::MSG_PLAYER_OPERATION);

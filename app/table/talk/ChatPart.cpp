@@ -17,6 +17,7 @@ namespace {
 
 constexpr int male = 1;
 constexpr Milliseconds clipDelay = 200ms;
+constexpr qsizetype longestBubble = 200; // more than it shows; a frame full of text would take seconds to lay out
 
 bool isPlace(int place)
 {
@@ -94,7 +95,7 @@ void ChatPart::sendText(const QString &text, int place, bool withVoice, qint64 s
     if (text.isEmpty() || !isPlace(place))
         return;
     m_bubbles.removeAt(place);
-    m_bubbles.add(place, text);
+    m_bubbles.add(place, text.left(longestBubble));
     // The sender's language may be another.
     if (const int number = withVoice ? app().texts().numberInAnyLanguage(phrasesKey(sex), text) : 0)
         app().getAudioModule().playVoice(sex == male ? Speaker::Man : Speaker::Woman, QString("chat-%1").arg(number));

@@ -212,6 +212,8 @@ private slots:
         }
         push(asha, MSG_TALKING_IN_GAME, talk(2, 2, 0, "A bluff? Against me?"));
         QCOMPARE(asha.spoken(), QStringList());
+        push(asha, MSG_TALKING_IN_GAME, talk(2, 2, 0, QString("flood ").repeated(2000)));
+        QVERIFY(asha.bubble(2).startsWith("flood") && asha.bubble(2).size() < 1000);
 
         const QString away = asha.dataFolder() + "-away";
         QVERIFY(QDir().rename(asha.dataFolder(), away));

@@ -198,6 +198,7 @@ private slots:
     void aRecordHoldsNoSecretAndOutlastsTheLobby()
     {
         ReplayTester me(hall());
+        me.app().setAppVersion("1.0.7"); // as after a hot update
         hall::Room *room = sitDownRecording(me, 0);
         QVERIFY(room);
         const LogLines log;
@@ -212,6 +213,7 @@ private slots:
         const QByteArray file = readWholeFile(me.path("local/526080/" + nameOf(*room, me)));
         const TableRecord record = RecordFile::read(file).value();
         QVERIFY(!record.hasGap());
+        QCOMPARE(record.client_vs.value_or(""), "1.0.7");
         QCOMPARE(record.msg_array.begin()->second.cmd, TableCommands::MSG_PLAYER_ENTER_ROOM);
         QCOMPARE(record.msg_array.rbegin()->second.cmd, SocketConfig::MSG_GAME_VIP_ROOM_CLOSE);
         const QByteArray privateDigits = QByteArray("private").toHex().toUpper();
@@ -358,6 +360,19 @@ private slots:
             me.manager().restoreGame(true, name, true);
             QVERIFY2(me.reads(words) && !me.manager().isRestorePartRunning(), name);
         }
+    }
+
+    void aNewLoginNeverAsksForTheTableOfAFinishedPlay()
+    {
+        ReplayTester me(hall());
+        me.putLocal("a.rec", me.recordWithLinesAt({1}));
+        me.manager().restoreGame(true, "a.rec");
+        QVERIFY(me.awaitBox() && !me.isInLobby());
+
+        hall().levers().closeConnections();
+        QVERIFY(passUntil([&] { return me.heard.contains(SocketConfig::ACK_LOGIN); }));
+        QVERIFY(!me.sent.contains(SocketConfig::MSG_REQUEST_START_GAME));
+        QVERIFY(me.isInLobby());
     }
 
     void whatEndsAPlayEndsItsRun_data()

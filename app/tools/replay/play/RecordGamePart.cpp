@@ -36,8 +36,8 @@ void RecordGamePart::onMessage(const Frame &frame)
 
 void RecordGamePart::activate(qint64 tableId)
 {
-    m_curGameData =
-        TableRecord{.table_id = tableId, .user_id = m_manager.app().getGameUser().uid(), .client_vs = APP_VERSION};
+    MyApp &app = m_manager.app();
+    m_curGameData = TableRecord{.table_id = tableId, .user_id = app.getGameUser().uid(), .client_vs = app.appVersion()};
     m_manager.showLogs(m_manager.text("test_record_start"));
 }
 

@@ -25,7 +25,7 @@ constexpr Milliseconds reconnectNoticeDelay = 300ms;
 RestoreGamePart::RestoreGamePart(RestoreManager &manager) : m_manager(manager), m_table(manager.app())
 {
     connect(&manager.app().getNetManager(), &SocketManager::onNotify, this, [this](NET_STATE state) {
-        if (state == NET_STATE::CONNECT_CHECK_OK && m_isAct)
+        if (state == NET_STATE::CONNECT_CHECK_OK)
             onReconnected();
     });
 }
@@ -232,8 +232,12 @@ void RestoreGamePart::deactivate()
 
 void RestoreGamePart::onReconnected()
 {
-    stopPlay();
-    returnLobby(); // or the new login would ask the server for this table
+    const bool wasPlaying = m_isAct;
+    if (wasPlaying)
+        stopPlay();
+    returnLobby(); // also after the play's end, or the new login would ask the server for this table
+    if (!wasPlaying)
+        return;
     m_manager.schedulerFuncOnce(reconnectNoticeDelay,
                                 [this] { m_manager.showTips(m_manager.text("test_replay_lost")); });
 }
