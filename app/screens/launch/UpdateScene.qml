@@ -69,6 +69,6 @@ View {
         anchors.fill: parent
         visible: false
         asynchronous: true
-        sourceComponent: Rehearsal { }
+        source: "Rehearsal.qml" // by address, so that loading this scene doesn't wait for all that it uses
     }
 }

@@ -12,10 +12,12 @@ class ZhajinhuaCreateVipRoomMsgExtend;
 /// action bar has one button for a raise, and the server sets its amount.
 class BetLevels {
 public:
+    static QList<qint64> usualMultipliers() { return {1, 2, 3, 4, 5}; }
+
     struct JettonConfig {
         JettonFactory::RoomType roomType = JettonFactory::RoomType::diamondRoom;
         std::optional<qint64> baseBet = 1;
-        QList<qint64> multipliers{1, 2, 3, 4, 5};
+        QList<qint64> multipliers = usualMultipliers();
     };
     struct JettonConfigs {
         JettonConfig diamond;
