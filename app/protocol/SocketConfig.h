@@ -62,6 +62,10 @@ inline constexpr int SEND_PLAYER_CMD_GET_MY_ADD_DIAMOND_LOG = 0x17677;
 inline constexpr int SEND_PLAYER_CMD_GET_MY_SUB_DIAMOND_LOG = 0x17678;
 
 // Player services
+inline constexpr CommandId MSG_CHANGE_SEX = 0x01031014;
+inline constexpr CommandId MSG_CHANGE_SEX_ACK = 0x01031015;
+inline constexpr CommandId QUERY_PLAYER_REAL_NAME_REQ = 0x01031018;
+inline constexpr CommandId QUERY_PLAYER_REAL_NAME_RESP = 0x01031019;
 inline constexpr CommandId FIRST_BIND_AGENT_PUSH_MSG = 0x0103101a;
 inline constexpr CommandId MSG_GUIDE_STEP_REQ = 0x01031113;
 inline constexpr CommandId MSG_GUIDE_STEP_ACK = 0x01031114;
@@ -88,16 +92,22 @@ inline constexpr CommandId CHECK_UID_IN_GRAY_REQ = 0x01000034;
 inline constexpr CommandId CHECK_UID_IN_GRAY_RSP = 0x01000035;
 inline constexpr CommandId MSG_GET_GAME_CONFIG_REQ = 0x01100007;
 inline constexpr CommandId MSG_GET_GAME_CONFIG_RSP = 0x01100008;
+inline constexpr CommandId MSG_GET_LUNBOTU_REQ = 0x0110000b; ///< slide pictures
+inline constexpr CommandId MSG_GET_LUNBOTU_RSP = 0x0110000c;
 inline constexpr CommandId MSG_GET_CHECK_UPDATE_REQ = 0x01100011;
 inline constexpr CommandId MSG_GET_CHECK_UPDATE_RSP = 0x01100012;
 
-/// What the last four were before the hall's configuration got new numbers.
+/// What the last six were before the hall's configuration got new numbers.
 namespace FirstNumbering {
 inline constexpr CommandId MSG_GET_GAME_CONFIG_REQ = 0x01000007;
 inline constexpr CommandId MSG_GET_GAME_CONFIG_RSP = 0x01000008;
+inline constexpr CommandId MSG_GET_LUNBOTU_REQ = 0x0100000b;
+inline constexpr CommandId MSG_GET_LUNBOTU_RSP = 0x0100000c;
 inline constexpr CommandId MSG_GET_CHECK_UPDATE_REQ = 0x01000011;
 inline constexpr CommandId MSG_GET_CHECK_UPDATE_RSP = 0x01000012;
 } // namespace FirstNumbering
+
+inline constexpr CommandId CLUB_INVITE_PUSH = 0x01109001;
 
 // The landlord game
 inline constexpr CommandId MSG_DDZ_SEND_LEISURE_SAFE_AREA_MATCH_SUCCESS = 0xf0000c;

@@ -148,7 +148,7 @@ void RoomDoor::openForClub(const Request &request, const RoomTerms &terms, qint6
 {
     const Club *club = m_services.clubs.find(clubId);
     if (!club || !club->mayCreateRoom(request.userId))
-        return answerWith(request, CLUB_CREATE_ROOM_REFUSED);
+        return answerWith(request, CLUB_ADMIN_NO_POWER_CREATE_ROOM);
     if (!isOnOffer(terms))
         return answerWith(request, CMD_EXE_FAILED);
     m_rooms.open(request.userId, terms, clubId);

@@ -115,7 +115,7 @@ View {
         visible: view.part.guided
         x: view.width - width - Theme.margin
         y: Theme.insetTop + 100 - height
-        widest: 320
+        widest: 260
         text: Lang.text("guide_tips_create_room_name")
     }
 

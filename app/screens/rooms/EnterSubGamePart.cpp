@@ -170,7 +170,7 @@ void EnterSubGamePart::onRefused(int result)
 {
     if (result == VIP_TABLE_NOT_FOUND)
         sendEvent(EVENT_LOBBY_ENTER_NOT_FOUND_ROOM);
-    else if (result == CLUB_CREATE_ROOM_REFUSED)
+    else if (result == CLUB_ADMIN_NO_POWER_CREATE_ROOM)
         sendEvent(EVENT_CLUB_CHECK_CREATE_ROOM);
     fail(app().texts().getServerError(result));
 }

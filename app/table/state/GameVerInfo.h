@@ -5,6 +5,8 @@
 /// The version of the card game, which is not that of the app.
 namespace GameVerInfo {
 
+inline constexpr char HALL_VERSION[] = "1.0.0.0";
+
 inline constexpr int MAIN_VERSION_NUMBER = 1;
 inline constexpr int SUB_VERSION_NUMBER = 0;
 inline constexpr int REVISION_NUMBER = 0;

@@ -56,15 +56,25 @@ void JoinClubPart::onShaiXuanClick()
 void JoinClubPart::onCellIconClick(const QString &clubId)
 {
     click();
-    if (const auto club = std::ranges::find(m_clubs, clubId.toLongLong(), &ClubData::id); club != m_clubs.end())
+    showClubInfo(clubId.toLongLong());
+}
+
+void JoinClubPart::showClubInfo(ClubId id)
+{
+    if (const auto club = std::ranges::find(m_clubs, id, &ClubData::id); club != m_clubs.end())
         openPart("ClubInfoTipsPart", *club);
 }
 
 void JoinClubPart::onCellJoinClick(const QString &clubId)
 {
     click();
+    joinClub(clubId.toLongLong());
+}
+
+void JoinClubPart::joinClub(ClubId id)
+{
     manage_pb::ClubGuestApplyMsg application;
-    application.set_clubid(clubId.toLongLong());
+    application.set_clubid(id);
     m_waitReply << application.clubid();
     m_unanswered << application.clubid();
     send(application, MSG_GUEST_APPLY_REQ);

@@ -34,6 +34,8 @@ public slots:
     void onCellJoinClick(const QString &clubId);
 
 private:
+    void showClubInfo(ClubId id);
+    void joinClub(ClubId id);
     void onActivate() override;
     void onReqTimeout(CommandId request) override;
     void request(int page);

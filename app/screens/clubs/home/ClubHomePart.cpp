@@ -39,6 +39,11 @@ void ClubHomePart::backEvent()
 void ClubHomePart::onTabGameClick()
 {
     click();
+    showGameList();
+}
+
+void ClubHomePart::showGameList()
+{
     m_showsRecords = false;
     emit tabChanged();
 }
@@ -46,6 +51,11 @@ void ClubHomePart::onTabGameClick()
 void ClubHomePart::onTabRecordsClick()
 {
     click();
+    showRecordList();
+}
+
+void ClubHomePart::showRecordList()
+{
     m_showsRecords = true;
     emit tabChanged();
     if (m_records.isActivate())

@@ -41,6 +41,8 @@ signals:
     void tabChanged();
 
 private:
+    void showGameList();
+    void showRecordList();
     void onActivate() override;
     void onDeactivate() override;
     void onReqTimeout(CommandId request) override;

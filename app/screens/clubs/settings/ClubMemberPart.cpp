@@ -36,6 +36,11 @@ void ClubMemberPart::checkNextPageData(int index)
 void ClubMemberPart::onSortClick()
 {
     click();
+    inverteOrder();
+}
+
+void ClubMemberPart::inverteOrder()
+{
     m_reversed = !m_reversed;
     resetMemberList();
 }

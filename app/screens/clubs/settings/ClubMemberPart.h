@@ -47,6 +47,7 @@ signals:
     void changed();
 
 private:
+    void inverteOrder();
     void prepare(const std::any &data) override;
     void onActivate() override;
     void onReqTimeout(CommandId request) override;

@@ -50,6 +50,11 @@ void ClubSettingPart::onShareClick()
 void ClubSettingPart::onEditClubClick()
 {
     click();
+    editClubInfo();
+}
+
+void ClubSettingPart::editClubInfo()
+{
     openPart("CreateClubPart", getClubId());
 }
 
@@ -92,6 +97,11 @@ void ClubSettingPart::onCbSearchClick()
 void ClubSettingPart::onDismissClick()
 {
     click();
+    dismissClub();
+}
+
+void ClubSettingPart::dismissClub()
+{
     ask(
         text("club_tips.dismiss_club"), [this] { pushes().sendAdminCloseClubReq(getClubId()); }, true);
 }
@@ -99,6 +109,11 @@ void ClubSettingPart::onDismissClick()
 void ClubSettingPart::onQuitClick()
 {
     click();
+    quitClub();
+}
+
+void ClubSettingPart::quitClub()
+{
     ask(
         text("club_tips.quit_club"), [this] { pushes().sendMemExitClubReq(getClubId()); }, true);
 }

@@ -49,6 +49,9 @@ signals:
 private:
     using Switch = qint64 ClubData::*;
 
+    void editClubInfo();
+    void dismissClub();
+    void quitClub();
     void onActivate() override;
     void onDeactivate() override;
     void onReqTimeout(CommandId) override;
