@@ -12,6 +12,7 @@ T.AbstractButton {
     property string seats
     property string time
     property string head            // the address of his picture
+    property string clubIcon        // shown in its place
 
     implicitWidth: 400
     implicitHeight: 168
@@ -22,8 +23,15 @@ T.AbstractButton {
         spacing: Theme.space
 
         HeadPicture {
+            visible: !control.clubIcon
             address: control.head
             size: 96
+        }
+        ClubIcon {
+            Layout.preferredWidth: 96
+            Layout.preferredHeight: 96
+            visible: control.clubIcon
+            number: control.clubIcon
         }
         ColumnLayout {
             spacing: 0

@@ -61,6 +61,7 @@ View {
                     width: games.width
                     name: row.name
                     by: row.creator
+                clubIcon: view.club.icon
                     stake: row.stake
                     seats: row.seats
                     time: row.minutes

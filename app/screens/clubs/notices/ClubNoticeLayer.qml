@@ -79,6 +79,7 @@ View {
                         SmallButton {
                             objectName: "Button_Pass"
                             width: 132
+                            agrees: true
                             text: Lang.text("pass")
                             onClicked: view.part.handleApply(true, application.row)
                         }
