@@ -34,8 +34,8 @@ QString scroll(Regular &player, const QString &name)
     const QList<double> work = workPerFrame(player.app().stage(), ways * oneWay);
     Clock::setStopped(true);
     return QString::asprintf("%d rows, %.1f frames a second, %.1f ms mean, %.1f ms at the 99th percentile",
-                             list->property("count").toInt(), double(work.size()) / (ways * oneWay / 1.0s), mean(work),
-                             percentile(work, 0.99));
+                             list->property("count").toInt(), double(work.size()) / double(ways * oneWay / 1s),
+                             mean(work), percentile(work, 0.99));
 }
 
 } // namespace
