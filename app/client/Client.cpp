@@ -23,6 +23,13 @@ void paintOnOneThread()
     QThreadPool::globalInstance()->setMaxThreadCount(1);
 }
 
+/// Builds a layout that is never shown, so that its pictures stay in the engine's cache.
+void holdPictures(Stage &stage, const QString &layout)
+{
+    if (QObject *holder = QQmlComponent(&stage.engine(), QUrl("qrc:/qt/qml/Velkora/" + layout + ".qml")).create())
+        holder->setParent(stage.contentItem());
+}
+
 } // namespace
 
 Client::Client(const StartOptions &options, const Deployment &deployment, const MyApp::DeviceMaker &makeDevice)
@@ -108,6 +115,7 @@ void Client::prepareWayToLobby()
     m_fonts = std::async(std::launch::async, [] { QFontDatabase::families(); });
     Stage &stage = m_app->stage();
     const auto preload = [&stage] {
+        holdPictures(stage, "Lobby/NightGround");
         stage.preload({"Launch/UpdateScene", "Login/LoginScene", "Lobby/PlatformLobbyScene", "Clubs/LobbyClubLayer",
                        "Lobby/AdLayer"});
     };
@@ -120,7 +128,5 @@ void Client::prepareWayToTable()
 {
     m_app->stage().preload({"Lobby/LobbyQuickLayer", "Clubs/ClubHomeLayer", "Rooms/CreateRoomLayer",
                             "Rooms/JoinRoomLayer", "Table/TableScene"});
-    QQmlEngine &engine = m_app->stage().engine();
-    if (QObject *pictures = QQmlComponent(&engine, QUrl("qrc:/qt/qml/Velkora/Table/LargePictures.qml")).create())
-        pictures->setParent(m_app->stage().contentItem());
+    holdPictures(m_app->stage(), "Table/LargePictures");
 }

@@ -12,6 +12,15 @@ Item {
     }
     PlainButton { text: Lang.text("enter_pin") }
     PageBar { pages: [{ icon: "quick", text: Lang.text("play") }] }
-    EmptyNote { title: Lang.text("club_no_join_club") }
-    ListView { }
+    IconButton { icon.name: "plus"; framed: true }
+    PagedList { empty.iconName: "clubs"; empty.title: Lang.text("club_no_join_club"); empty.action: Lang.text("club_join") }
+    PanelButton {
+        ClubIcon { implicitWidth: 112; implicitHeight: 112 }
+        Caption {
+            text: Lang.text("club")
+            note: Lang.text("club_join")
+
+            Fact { iconName: "players"; text: "1" }
+        }
+    }
 }
