@@ -11,10 +11,12 @@
 #include <QIcon>
 #include <QQmlComponent>
 #include <QThreadPool>
+#include <QTimer>
 
 namespace {
 
 constexpr Milliseconds startIsOver = 1s;
+constexpr Milliseconds headStart = 5ms; // the answer of a server nearby shouldn't wait behind the loading of layouts
 
 /// Qt's painter shares out each fill of 100 lines or more among the global pool. At a phone's size waking all of its
 /// threads costs more than the filling.
@@ -115,12 +117,12 @@ void Client::prepareWayToLobby()
     m_fonts = std::async(std::launch::async, [] { QFontDatabase::families(); });
     Stage &stage = m_app->stage();
     const auto preload = [&stage] {
-        holdPictures(stage, "Lobby/NightGround");
         stage.preload({"Launch/UpdateScene", "Login/LoginScene", "Lobby/PlatformLobbyScene", "Clubs/LobbyClubLayer",
                        "Lobby/AdLayer"});
     };
-    QObject::connect(&stage, &Stage::frameSwapped, &stage, preload,
-                     Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
+    QObject::connect(
+        &stage, &Stage::frameSwapped, &stage, [&stage, preload] { QTimer::singleShot(headStart, &stage, preload); },
+        Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
 }
 
 /// While the player looks at the lobby.

@@ -4,10 +4,12 @@
 #include "shell/Stage.h"
 #include "ui/GrayEffect.h"
 #include "ui/Painting.h"
+#include "ui/PictureFolder.h"
 
 #include <QImageReader>
 #include <QQmlEngine>
 #include <QQuickImageProvider>
+#include <future>
 
 namespace {
 
@@ -31,6 +33,29 @@ public:
 private:
     const Paint m_paint;
     const Assets m_assets;
+};
+
+/// "image://ground/NAME": the pictures that fill a screen. They are decoded on threads while the first layouts load,
+/// and kept.
+class Grounds : public QQuickImageProvider {
+public:
+    explicit Grounds(const Assets &assets) : QQuickImageProvider(Image)
+    {
+        for (const QString name : {"felt", "night"}) {
+            const QString file = PictureFolder::path(assets, name + ".jpg");
+            m_images[name] = std::async(std::launch::async, [file] { return QImage(file); }).share();
+        }
+    }
+
+    QImage requestImage(const QString &name, QSize *size, const QSize &) override
+    {
+        const QImage image = m_images.contains(name) ? m_images.value(name).get() : QImage();
+        *size = image.size();
+        return image;
+    }
+
+private:
+    QHash<QString, std::shared_future<QImage>> m_images;
 };
 
 /// "image://icon/NAME/RRGGBB"
@@ -64,6 +89,7 @@ void installUi(QQmlEngine &engine, PictureLoader &pictures)
 {
     engine.setProperty(loaderProperty, QVariant::fromValue(&pictures));
     const Assets &assets = Stage::of(&engine).assets();
+    engine.addImageProvider("ground", new Grounds(assets));
     engine.addImageProvider("icon", new PaintedImages(paintIcon, assets));
     engine.addImageProvider("round", new PaintedImages(paintRound, assets));
     engine.addImageProvider("grey", new PaintedImages(paintGrey, assets));

@@ -142,9 +142,9 @@ private slots:
         QVERIFY(press(guestButton));
         QVERIFY(m_client->prints("enterScene PlatformLobbyPart"));
 
-        QVERIFY(QFile::remove(prefix.filePath("lib/velkora/assets/pictures/felt.jpg")));
+        QVERIFY(QFile::remove(prefix.filePath("lib/velkora/assets/pictures/emblem.svg")));
         startClient({}, prefix.filePath("bin/velkora"));
-        QVERIFY(m_client->prints("Cannot open: .*/installed/lib/velkora/assets/pictures/felt.jpg"));
+        QVERIFY(m_client->prints("Cannot open: .*/installed/lib/velkora/assets/pictures/emblem.svg"));
     }
 
     void theProgramOutlivesTheRestartAfterAnUpdate()

@@ -11,7 +11,15 @@ Item {
         note: Lang.text("create_room_note")
     }
     PlainButton { text: Lang.text("enter_pin") }
-    PageBar { pages: [{ icon: "quick", text: Lang.text("play") }] }
+    PageBar {
+        pages: [
+            { icon: "watch", text: Lang.text("watch") },
+            { icon: "clubs", text: Lang.text("club") },
+            { icon: "quick", text: Lang.text("play") },
+            { icon: "career", text: Lang.text("career") },
+            { icon: "more", text: Lang.text("more") }
+        ]
+    }
     IconButton { icon.name: "plus"; framed: true }
     PagedList { empty.iconName: "clubs"; empty.title: Lang.text("club_no_join_club"); empty.action: Lang.text("club_join") }
     PanelButton {
