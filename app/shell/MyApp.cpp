@@ -249,8 +249,8 @@ PartBase *MyApp::showTips(const Tips &tips)
     m_notices.removeIf([](const QPointer<PartBase> &notice) { return !notice || !notice->isActivate(); });
     m_notices << box;
     if (m_notices.size() > mostNotices)
-        m_notices.takeFirst()->deactivate();
-    return box;
+        m_notices.takeFirst()->deactivate(); // which may end the scene, and the new box with it
+    return box && box->isActivate() ? box : nullptr;
 }
 
 void MyApp::showToast(const QString &content, std::optional<QPointF> position, ToastLength length)

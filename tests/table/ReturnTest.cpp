@@ -1,5 +1,7 @@
 #include "kyd_game_message.pb.h"
+#include "model/games/SubGameConfig.h"
 #include "panels/PanelGuest.h"
+#include "protocol/MsgDef.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
 #include "support/RoomSteps.h"
@@ -46,6 +48,17 @@ class ReturnTest : public AtTable {
     }
 
 private slots:
+    void aFloodOfOtherLoginsEndsAtTheLoginScreen()
+    {
+        QTest::failOnWarning(QRegularExpression("QObject::connect"));
+        PanelGuest me(hall(), "Amina");
+        me.enter(openRoom(me.id));
+        for (int count = 0; count < 9; ++count)
+            hall().switchboard().send(me.id, MsgDef::MSG_GAME_OTHERLOGIN_ACK, SubGameConfig::GAME_ID);
+        settle();
+        QCOMPARE(me.scene(), "LoginPart");
+    }
+
     void inTheOwnTurn()
     {
         PanelGuest me(hall(), "Ishaan");

@@ -5,6 +5,7 @@ ListView {
     id: list
 
     clip: true
+    cacheBuffer: 0      // Qt trips over rows that it is still building ahead when their model empties
     interactive: contentHeight > height
     boundsBehavior: Flickable.StopAtBounds
 
