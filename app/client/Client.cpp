@@ -25,13 +25,6 @@ void paintOnOneThread()
     QThreadPool::globalInstance()->setMaxThreadCount(1);
 }
 
-/// Builds a layout that is never shown, so that its pictures stay in the engine's cache.
-void holdPictures(Stage &stage, const QString &layout)
-{
-    if (QObject *holder = QQmlComponent(&stage.engine(), QUrl("qrc:/qt/qml/Velkora/" + layout + ".qml")).create())
-        holder->setParent(stage.contentItem());
-}
-
 } // namespace
 
 Client::Client(const StartOptions &options, const Deployment &deployment, const MyApp::DeviceMaker &makeDevice)
@@ -66,6 +59,7 @@ void Client::remakeApp()
     const QRect geometry = m_app->stage().geometry();
     const qreal motion = m_app->stage().motion();
     m_idle.stop();
+    m_tablePictures.reset();
     makeApp();
     m_app->stage().setGeometry(geometry);
     m_app->stage().setMotion(motion);
@@ -130,5 +124,6 @@ void Client::prepareWayToTable()
 {
     m_app->stage().preload({"Lobby/LobbyQuickLayer", "Clubs/ClubHomeLayer", "Rooms/CreateRoomLayer",
                             "Rooms/JoinRoomLayer", "Table/TableScene"});
-    holdPictures(m_app->stage(), "Table/LargePictures");
+    m_tablePictures.reset(
+        QQmlComponent(&m_app->stage().engine(), QUrl("qrc:/qt/qml/Velkora/Table/LargePictures.qml")).create());
 }

@@ -37,6 +37,7 @@ private:
     MyApp::DeviceMaker m_makeDevice;
     PictureLoader m_pictures;
     std::optional<MyApp> m_app;
+    std::unique_ptr<QObject> m_tablePictures; ///< must go before the engine does
     std::future<void> m_fonts;
     Timer m_idle;
 };
