@@ -1,7 +1,7 @@
 #include "mail_cmd.pb.h"
 #include "net/SocketManager.h"
 #include "protocol/SocketConfig.h"
-#include "shell/MailCenter.h"
+#include "shell/services/MailCenter.h"
 #include "support/ScreenTest.h"
 
 using namespace mail_cmd_pb;

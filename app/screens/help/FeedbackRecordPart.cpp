@@ -3,7 +3,7 @@
 #include "model/account/GameUser.h"
 #include "screens/help/FeedbackRecord.h"
 #include "shell/MyApp.h"
-#include "shell/RedPointCenter.h"
+#include "shell/services/RedPointCenter.h"
 
 namespace {
 

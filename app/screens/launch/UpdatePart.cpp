@@ -9,8 +9,8 @@
 #include "net/SocketManager.h"
 #include "protocol/SocketConfig.h"
 #include "screens/launch/UpdateMessages.h"
-#include "shell/CrashReport.h"
 #include "shell/MyApp.h"
+#include "shell/services/CrashReport.h"
 
 #include <QCryptographicHash>
 #include <QLoggingCategory>

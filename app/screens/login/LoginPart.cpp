@@ -12,9 +12,9 @@
 #include "model/texts/LangUtil.h"
 #include "net/SocketManager.h"
 #include "protocol/SocketConfig.h"
-#include "shell/CrashReport.h"
 #include "shell/MyApp.h"
 #include "shell/View.h"
+#include "shell/services/CrashReport.h"
 
 using namespace SocketConfig;
 using kyd_data_center_message_pb::FirstBindAgentPushMsg;

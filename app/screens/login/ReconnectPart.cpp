@@ -12,9 +12,9 @@
 #include "protocol/LineList.h"
 #include "protocol/Messages.h"
 #include "protocol/SocketConfig.h"
-#include "shell/CrashReport.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
+#include "shell/services/CrashReport.h"
 
 using namespace SocketConfig;
 using kyd_game_message_pb::ReqStartGame;

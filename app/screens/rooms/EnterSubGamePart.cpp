@@ -12,9 +12,9 @@
 #include "protocol/TableCommands.h"
 #include "screens/rooms/LBGpsTipsPart.h"
 #include "screens/rooms/ReportedPosition.h"
-#include "shell/CrashReport.h"
 #include "shell/MyApp.h"
 #include "shell/WayBack.h"
+#include "shell/services/CrashReport.h"
 #include "zhajinhua_message.pb.h"
 
 #include <QLoggingCategory>

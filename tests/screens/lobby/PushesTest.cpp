@@ -16,10 +16,10 @@
 #include "screens/lobby/MatchRecommendDelegate.h"
 #include "screens/lobby/PlatformLobbyPart.h"
 #include "shell/PartConfig.h"
-#include "shell/RedPointCenter.h"
-#include "shell/ShareCache.h"
 #include "shell/Stage.h"
 #include "shell/View.h"
+#include "shell/services/RedPointCenter.h"
+#include "shell/services/ShareCache.h"
 #include "support/ScreenTest.h"
 
 #include <QLoggingCategory>

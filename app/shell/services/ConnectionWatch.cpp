@@ -1,4 +1,4 @@
-#include "shell/ConnectionWatch.h"
+#include "shell/services/ConnectionWatch.h"
 
 #include "kyd_game_message.pb.h"
 #include "model/account/GameUser.h"

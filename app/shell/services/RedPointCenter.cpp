@@ -1,4 +1,4 @@
-#include "shell/RedPointCenter.h"
+#include "shell/services/RedPointCenter.h"
 
 #include "kyd_cc_adapter_message.pb.h"
 #include "model/account/GameUser.h"

@@ -1,4 +1,4 @@
-#include "shell/MailCenter.h"
+#include "shell/services/MailCenter.h"
 
 #include "mail_cmd.pb.h"
 #include "model/account/GameUser.h"

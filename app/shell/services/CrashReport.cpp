@@ -1,4 +1,4 @@
-#include "shell/CrashReport.h"
+#include "shell/services/CrashReport.h"
 
 #include <QLoggingCategory>
 
