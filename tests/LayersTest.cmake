@@ -12,9 +12,10 @@ set(below_table ${below_screens})
 set(below_tools ${below_table} table)
 set(below_hall ${below_net})
 
-# The two lower floors of the table know nothing of those above them.
-set(floors_for_state state)
-set(floors_for_flow state flow)
+# The three lower floors of the table know nothing of those above them.
+set(floors_for_basics basics)
+set(floors_for_state basics state)
+set(floors_for_flow basics state flow)
 
 file(GLOB_RECURSE sources RELATIVE ${ROOT} ${ROOT}/app/*.h ${ROOT}/app/*.cpp ${ROOT}/hall/*.h ${ROOT}/hall/*.cpp)
 list(FILTER sources EXCLUDE REGEX "^app/client/") # it puts all of them together
@@ -27,7 +28,7 @@ foreach(source IN LISTS sources)
         if(NOT used STREQUAL own AND NOT used IN_LIST below_${layer})
             message(SEND_ERROR "${source} may not use ${used}: ${include}")
         endif()
-        if(source MATCHES "^app/table/(state|flow)/" AND used STREQUAL "table")
+        if(source MATCHES "^app/table/(basics|state|flow)/" AND used STREQUAL "table")
             string(REGEX REPLACE "^app/table/([^/]+)/.*" "\\1" floor ${source})
             string(REGEX REPLACE "^#include \"table/([^/]+).*" "\\1" used_floor ${include})
             if(NOT used_floor IN_LIST floors_for_${floor})

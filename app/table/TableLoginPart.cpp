@@ -11,7 +11,7 @@
 #include "protocol/TableCommands.h"
 #include "shell/MyApp.h"
 #include "table/TablePart.h"
-#include "table/state/GameVerInfo.h"
+#include "table/basics/GameVerInfo.h"
 
 using namespace TableCommands;
 using kyd_login_cmd_pb::LoginResp;

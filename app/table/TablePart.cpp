@@ -10,8 +10,8 @@
 #include "protocol/TableCommands.h"
 #include "shell/MyApp.h"
 #include "table/TableLoginPart.h"
-#include "table/state/TableLog.h"
-#include "table/state/VersionCheck.h"
+#include "table/basics/TableLog.h"
+#include "table/basics/VersionCheck.h"
 #include "zhajinhua_message.pb.h"
 
 Q_LOGGING_CATEGORY(lcTable, "velkora.table")

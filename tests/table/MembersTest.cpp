@@ -1,11 +1,11 @@
 #include "kyd_poker_message.pb.h"
 #include "model/texts/LangUtil.h"
+#include "table/basics/GameVerInfo.h"
+#include "table/basics/JettonFactory.h"
+#include "table/basics/TableFormat.h"
 #include "table/flow/CardRecord.h"
 #include "table/flow/ShareTexts.h"
 #include "table/state/CardPart.h"
-#include "table/state/GameVerInfo.h"
-#include "table/state/JettonFactory.h"
-#include "table/state/TableFormat.h"
 #include "table/state/TableSeats.h"
 
 #include <QTest>

@@ -1,8 +1,8 @@
 #include "table/effects/PKPart.h"
 
 #include "shell/View.h"
+#include "table/basics/TableLog.h"
 #include "table/effects/Storyboards.h"
-#include "table/state/TableLog.h"
 
 PKPart::PKPart(PartBase *owner) : VersusPart(owner, Storyboards::compare())
 {

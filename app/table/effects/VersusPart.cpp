@@ -1,6 +1,6 @@
 #include "table/effects/VersusPart.h"
 
-#include "table/state/TableFormat.h"
+#include "table/basics/TableFormat.h"
 
 void VersusPart::setPlayers(const TablePlayer &first, const TablePlayer &second)
 {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "shell/PartBase.h"
+#include "table/basics/TablePlayer.h"
 #include "table/effects/Timeline.h"
-#include "table/state/TablePlayer.h"
 
 /// Two players who face each other, the first on the left, and the timeline that moves their panels.
 class VersusPart : public PartBase {

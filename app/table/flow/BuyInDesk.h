@@ -1,7 +1,7 @@
 #pragma once
 
+#include "table/basics/Countdown.h"
 #include "table/flow/PanelData.h"
-#include "table/state/Countdown.h"
 
 #include <QObject>
 #include <QtQml/qqmlregistration.h>

@@ -5,9 +5,9 @@
 #include "protocol/TableCommands.h"
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"
+#include "table/basics/TableLog.h"
 #include "table/flow/TablePanels.h"
 #include "table/state/TableLine.h"
-#include "table/state/TableLog.h"
 #include "table/state/TableRoom.h"
 #include "zhajinhua_message.pb.h"
 

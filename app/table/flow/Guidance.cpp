@@ -1,9 +1,9 @@
 #include "table/flow/Guidance.h"
 
 #include "shell/PartBase.h"
+#include "table/basics/TableFormat.h"
 #include "table/flow/BuyInDesk.h"
 #include "table/flow/HandCourse.h"
-#include "table/state/TableFormat.h"
 #include "table/state/TableState.h"
 
 using namespace RoomConfig;

@@ -3,13 +3,13 @@
 #include "kyd_poker_message.pb.h"
 #include "protocol/TableCommands.h"
 #include "shell/PartBase.h"
+#include "table/basics/TableFormat.h"
+#include "table/basics/TableLog.h"
 #include "table/flow/BuyInDesk.h"
 #include "table/flow/HandCourse.h"
 #include "table/flow/MessageGate.h"
 #include "table/flow/RoomCommands.h"
 #include "table/flow/Seating.h"
-#include "table/state/TableFormat.h"
-#include "table/state/TableLog.h"
 #include "table/state/TableState.h"
 
 using namespace RoomConfig;

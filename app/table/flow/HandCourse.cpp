@@ -5,8 +5,8 @@
 #include "model/games/HandType.h"
 #include "protocol/TableCommands.h"
 #include "shell/PartBase.h"
+#include "table/basics/TableLog.h"
 #include "table/flow/MessageGate.h"
-#include "table/state/TableLog.h"
 #include "table/state/TableState.h"
 
 using namespace RoomConfig;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "table/flow/DelayedSteps.h"
-#include "table/state/OperationRule.h"
-#include "table/state/TablePlayer.h"
+#include "table/basics/DelayedSteps.h"
+#include "table/basics/OperationRule.h"
+#include "table/basics/TablePlayer.h"
 
 #include <QObject>
 #include <QtQml/qqmlregistration.h>

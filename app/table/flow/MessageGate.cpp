@@ -1,6 +1,6 @@
 #include "table/flow/MessageGate.h"
 
-#include "table/state/TableLog.h"
+#include "table/basics/TableLog.h"
 
 #include <QScopedValueRollback>
 

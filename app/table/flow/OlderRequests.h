@@ -1,6 +1,6 @@
 #pragma once
 
-#include "table/state/TablePlayer.h"
+#include "table/basics/TablePlayer.h"
 
 class PartBase;
 class TablePanels;

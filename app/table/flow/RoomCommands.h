@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/Timer.h"
-#include "table/state/TableMessages.h"
+#include "table/basics/TableMessages.h"
 
 #include <QObject>
 #include <QtQml/qqmlregistration.h>

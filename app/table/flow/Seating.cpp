@@ -3,9 +3,9 @@
 #include "kyd_game_message.pb.h"
 #include "protocol/TableCommands.h"
 #include "shell/PartBase.h"
+#include "table/basics/TableLog.h"
 #include "table/flow/BuyInDesk.h"
 #include "table/flow/MessageGate.h"
-#include "table/state/TableLog.h"
 #include "table/state/TableState.h"
 
 using namespace RoomConfig;

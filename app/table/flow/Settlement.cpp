@@ -3,10 +3,10 @@
 #include "kyd_poker_message.pb.h"
 #include "protocol/TableCommands.h"
 #include "shell/PartBase.h"
+#include "table/basics/TableFormat.h"
+#include "table/basics/TableLog.h"
 #include "table/flow/HandCourse.h"
 #include "table/flow/MessageGate.h"
-#include "table/state/TableFormat.h"
-#include "table/state/TableLog.h"
 #include "table/state/TableState.h"
 
 using namespace RoomConfig;

@@ -1,8 +1,8 @@
 #include "table/flow/TypedBet.h"
 
 #include "shell/PartBase.h"
+#include "table/basics/TableFormat.h"
 #include "table/flow/TablePanels.h"
-#include "table/state/TableFormat.h"
 #include "table/state/TableLine.h"
 
 using namespace RoomConfig;

@@ -1,7 +1,7 @@
 #include "table/marks/ChipPile.h"
 
 #include "kyd_poker_message.pb.h"
-#include "table/state/RoomConfig.h"
+#include "table/basics/RoomConfig.h"
 
 #include <QRandomGenerator>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "device/audio/Sound.h"
-#include "table/flow/DelayedSteps.h"
-#include "table/state/JettonFactory.h"
+#include "table/basics/DelayedSteps.h"
+#include "table/basics/JettonFactory.h"
 
 #include <QAbstractListModel>
 #include <QPoint>

@@ -1,6 +1,6 @@
 #include "table/marks/FloatingTexts.h"
 
-#include "table/state/RoomConfig.h"
+#include "table/basics/RoomConfig.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "table/flow/DelayedSteps.h"
+#include "table/basics/DelayedSteps.h"
 
 #include <QAbstractListModel>
 #include <QtQml/qqmlregistration.h>

@@ -1,7 +1,7 @@
 #include "table/marks/SeatMarksPart.h"
 
 #include "table/TablePart.h"
-#include "table/state/TableLog.h"
+#include "table/basics/TableLog.h"
 
 SeatMarksPart::SeatMarksPart(PartBase *owner) : PartBase(owner), m_seats(*static_cast<TablePart *>(owner)->seats())
 {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "shell/PartBase.h"
+#include "table/basics/Countdown.h"
+#include "table/basics/RoomConfig.h"
 #include "table/marks/FloatingTexts.h"
-#include "table/state/Countdown.h"
-#include "table/state/RoomConfig.h"
 
 class TableSeats;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/Timer.h"
-#include "table/state/OperationRule.h"
+#include "table/basics/OperationRule.h"
 
 #include <QObject>
 #include <QtQml/qqmlregistration.h>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "table/state/JettonFactory.h"
-#include "table/state/OperationRule.h"
+#include "table/basics/JettonFactory.h"
+#include "table/basics/OperationRule.h"
 
 class TableLine;
 namespace zhajinhua_message_pb {

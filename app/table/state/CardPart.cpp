@@ -1,7 +1,7 @@
 #include "table/state/CardPart.h"
 
 #include "model/games/CardUtil.h"
-#include "table/state/TableLog.h"
+#include "table/basics/TableLog.h"
 #include "table/state/TableSeats.h"
 
 using namespace RoomConfig;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/Timer.h"
-#include "table/state/TablePlayer.h"
+#include "table/basics/TablePlayer.h"
 
 #include <QObject>
 #include <QtQml/qqmlregistration.h>

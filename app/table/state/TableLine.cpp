@@ -3,7 +3,7 @@
 #include "kyd_game_message.pb.h"
 #include "protocol/TableCommands.h"
 #include "shell/PartBase.h"
-#include "table/state/TableMessages.h"
+#include "table/basics/TableMessages.h"
 
 using namespace TableCommands;
 

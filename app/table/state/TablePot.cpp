@@ -2,7 +2,7 @@
 
 #include "kyd_poker_message.pb.h"
 #include "shell/PartBase.h"
-#include "table/state/JettonFactory.h"
+#include "table/basics/JettonFactory.h"
 #include "table/state/TableRoom.h"
 #include "table/state/TableSeats.h"
 

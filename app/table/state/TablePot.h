@@ -1,8 +1,8 @@
 #pragma once
 
 #include "model/Timer.h"
-#include "table/state/RoomConfig.h"
-#include "table/state/TableMessages.h"
+#include "table/basics/RoomConfig.h"
+#include "table/basics/TableMessages.h"
 
 #include <QObject>
 #include <QtQml/qqmlregistration.h>

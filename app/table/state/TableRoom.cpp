@@ -1,7 +1,7 @@
 #include "table/state/TableRoom.h"
 
 #include "kyd_game_message.pb.h"
-#include "table/state/TablePlayer.h"
+#include "table/basics/TablePlayer.h"
 
 void TableRoom::load(const game_pb::TableInfo &info, qint64 ownIndex)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "table/state/TableMessages.h"
+#include "table/basics/TableMessages.h"
 
 #include <QObject>
 #include <QtQml/qqmlregistration.h>

@@ -1,6 +1,6 @@
 #include "table/state/TableSeats.h"
 
-#include "table/state/TableLog.h"
+#include "table/basics/TableLog.h"
 
 using namespace RoomConfig;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "device/audio/Sound.h"
-#include "table/state/RoomConfig.h"
+#include "table/basics/RoomConfig.h"
 
 #include <QString>
 

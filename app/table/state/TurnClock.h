@@ -1,7 +1,7 @@
 #pragma once
 
-#include "table/state/Countdown.h"
-#include "table/state/RoomConfig.h"
+#include "table/basics/Countdown.h"
+#include "table/basics/RoomConfig.h"
 
 #include <QObject>
 #include <QtQml/qqmlregistration.h>

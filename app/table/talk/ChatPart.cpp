@@ -7,7 +7,7 @@
 #include "protocol/TableTalk.h"
 #include "shell/MyApp.h"
 #include "table/TablePart.h"
-#include "table/state/TableLog.h"
+#include "table/basics/TableLog.h"
 #include "table/talk/ChatPanelPart.h"
 
 using game_pb::TalkingInGameMsg;

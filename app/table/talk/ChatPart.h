@@ -1,8 +1,8 @@
 #pragma once
 
 #include "shell/PartBase.h"
-#include "table/state/TableMessages.h"
-#include "table/state/TablePlayer.h"
+#include "table/basics/TableMessages.h"
+#include "table/basics/TablePlayer.h"
 #include "table/talk/TalkMarks.h"
 #include "table/talk/VoiceClips.h"
 #include "table/talk/VoiceRoom.h"

@@ -8,7 +8,7 @@
 #include "model/account/GameUser.h"
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"
-#include "table/state/TableLog.h"
+#include "table/basics/TableLog.h"
 
 #include <QDir>
 #include <QRandomGenerator>

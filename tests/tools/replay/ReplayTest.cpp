@@ -9,7 +9,7 @@
 #include "protocol/TableCommands.h"
 #include "support/RoomSteps.h"
 #include "table/TablePart.h"
-#include "table/state/RoomConfig.h"
+#include "table/basics/RoomConfig.h"
 #include "tools/replay/records/RecordFile.h"
 
 #include <QQuickItem>

@@ -5,9 +5,9 @@
 #include "model/account/GameUser.h"
 #include "model/setup/Deployment.h"
 #include "shell/MyApp.h"
+#include "table/basics/GameVerInfo.h"
+#include "table/basics/TableFormat.h"
 #include "table/flow/PanelData.h"
-#include "table/state/GameVerInfo.h"
-#include "table/state/TableFormat.h"
 
 namespace {
 constexpr int nameWidth = 10;

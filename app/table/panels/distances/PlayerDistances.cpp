@@ -1,6 +1,6 @@
 #include "table/panels/distances/PlayerDistances.h"
 
-#include "table/state/TableFormat.h"
+#include "table/basics/TableFormat.h"
 #include "zhajinhua_message.pb.h"
 
 namespace {

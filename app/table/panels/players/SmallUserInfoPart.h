@@ -1,7 +1,7 @@
 #pragma once
 
+#include "table/basics/TablePlayer.h"
 #include "table/panels/TablePanelPart.h"
-#include "table/state/TablePlayer.h"
 
 /// The card of one player: who he is, and how often he wins.
 class SmallUserInfoPart : public TablePanelPart {

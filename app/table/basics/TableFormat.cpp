@@ -1,4 +1,4 @@
-#include "table/state/TableFormat.h"
+#include "table/basics/TableFormat.h"
 
 #include "model/texts/Format.h"
 

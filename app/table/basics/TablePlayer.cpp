@@ -1,4 +1,4 @@
-#include "table/state/TablePlayer.h"
+#include "table/basics/TablePlayer.h"
 
 #include "kyd_game_message.pb.h"
 

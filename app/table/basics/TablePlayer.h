@@ -1,7 +1,7 @@
 #pragma once
 
-#include "table/state/RoomConfig.h"
-#include "table/state/TableMessages.h"
+#include "table/basics/RoomConfig.h"
+#include "table/basics/TableMessages.h"
 
 #include <QList>
 #include <QString>

@@ -1,4 +1,4 @@
-#include "table/state/OperationRule.h"
+#include "table/basics/OperationRule.h"
 
 #include "kyd_poker_message.pb.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/account/Settings.h"
-#include "table/state/GameVerInfo.h"
+#include "table/basics/GameVerInfo.h"
 
 /// Notes the highest version of the card game that has run on this device. It is never lowered.
 inline void checkGameVersion(Settings &settings)

@@ -1,7 +1,7 @@
-#include "table/state/JettonFactory.h"
+#include "table/basics/JettonFactory.h"
 
 #include "model/texts/Format.h"
-#include "table/state/TableFormat.h"
+#include "table/basics/TableFormat.h"
 
 #include <QRandomGenerator>
 
