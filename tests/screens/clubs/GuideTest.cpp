@@ -163,6 +163,26 @@ private slots:
         QVERIFY(!me.sees("CreateClubLayer") && follow(me, "club_1"));
     }
 
+    void aClubThatIsNoLongerHisLeadsBackToTheFirstStep()
+    {
+        hall().accounts().guideNewcomers();
+        ClubPlayer me(hall(), "Amina");
+        QVERIFY(reachForm(me) && me.click("btn_create") && me.click("GuideRewardLayer/ok_btn"));
+
+        hall::Club &club = *hall().clubs().book().find(1);
+        const hall::UserId heir = newBot();
+        hall().clubs().admit(club, heir);
+        hall().clubs().handOver(club, me.id, heir);
+        settle();
+        while (me.agree()) {
+        }
+
+        QVERIFY(follow(me, "club_1"));
+        QVERIFY(!me.sees("ClubHomeLayer"));
+        QVERIFY(waitFor([&] { return me.click("Button_Quit"); }));
+        QVERIFY(me.click("btn_more") && me.sees("Panel_Shop"));
+    }
+
     void aDoubleTapOnTheMenuDoesNotShare()
     {
         hall().accounts().guideNewcomers();

@@ -99,9 +99,7 @@ void ClubHomePart::onActivate()
 {
     clubs().CLUB_HOME_ID = getClubId();
     m_tables.activate(getClubId());
-    // Where the guide has led him and there is no button to light, the step offers to skip: nothing else leads out.
-    const bool wasLedHere = getClubId() == clubs().getMyClubs().value(0).id;
-    if (app().getGameUser().account().isGuidedTo(GuideType::RunClub) && (canCreateRoom() || wasLedHere)) {
+    if (app().getGameUser().account().isGuidedTo(GuideType::RunClub) && canCreateRoom()) {
         showGuide({.isMask = true,
                    .clipNode = "btn_create_game",
                    .clipEvent = EventLobby::GUIDE_CLICK_CREATE_ROOM,

@@ -94,7 +94,11 @@ void ClubGuide::GUIDE_CLICK_CREATE_CLUB()
 
 void ClubGuide::GUIDE_CLICK_CLUB_GO_HOME()
 {
-    m_page.goClubHomeView(app().getGameUser().clubs().getMyClubs().value(0).id);
+    const QList<ClubData> own = app().getGameUser().clubs().getMyClubs();
+    if (own.isEmpty())
+        checkGuide(); // the lit club has become somebody else's
+    else
+        m_page.goClubHomeView(own.first().id);
 }
 
 void ClubGuide::onGuideStepAck(const GuideStepRsp &answer)
