@@ -9,7 +9,6 @@
 
 #include <QFontDatabase>
 #include <QIcon>
-#include <QQmlComponent>
 #include <QThreadPool>
 #include <QTimer>
 
@@ -46,7 +45,9 @@ void Client::makeApp()
     connect(&app(), &MyApp::ended, this, &Client::ended);
     connect(&app(), &MyApp::restartWanted, this, &Client::restart, Qt::QueuedConnection);
     printLangConfigDifferent(m_app->texts(), m_app->assets());
-    connect(&app().stage(), &Stage::wayBlocked, this, &Client::fallBackOnPackage, Qt::QueuedConnection);
+    connect(
+        &app().stage(), &Stage::wayBlocked, this, [this] { fallBackOnPackage(MyApp::Restart::PastThePicker); },
+        Qt::QueuedConnection);
     registerParts(m_app->partConfig());
     installUi(m_app->stage().engine(), m_pictures);
     TestTools::install(app(), m_options);
@@ -59,7 +60,6 @@ void Client::remakeApp()
     const QRect geometry = m_app->stage().geometry();
     const qreal motion = m_app->stage().motion();
     m_idle.stop();
-    m_tablePictures.reset();
     makeApp();
     m_app->stage().setGeometry(geometry);
     m_app->stage().setMotion(motion);
@@ -72,12 +72,13 @@ void Client::restart(MyApp::Restart how)
 }
 
 /// An update's layout may compile and still not be built. Without the update the player gets in, and gets the next.
-void Client::fallBackOnPackage()
+bool Client::fallBackOnPackage(MyApp::Restart how)
 {
     if (!m_app->assets().hasUpdate())
-        return;
+        return false;
     m_options.packageAlone = true;
-    startAnew(MyApp::Restart::PastThePicker);
+    startAnew(how);
+    return true;
 }
 
 void Client::startAnew(MyApp::Restart how)
@@ -92,13 +93,8 @@ void Client::startAnew(MyApp::Restart how)
 
 bool Client::start()
 {
-    if (!m_app->startConnectNet()) {
-        if (!m_app->assets().hasUpdate())
-            return false;
-        m_options.packageAlone = true; // at once, as there is no window yet
-        remakeApp();
-        return start();
-    }
+    if (!m_app->startConnectNet())
+        return fallBackOnPackage(MyApp::Restart::FromTheTop);
     m_app->stage().show();
     prepareWayToLobby();
     m_idle.once(startIsOver, [this] { prepareWayToTable(); });
@@ -124,6 +120,5 @@ void Client::prepareWayToTable()
 {
     m_app->stage().preload({"Lobby/LobbyQuickLayer", "Clubs/ClubHomeLayer", "Rooms/CreateRoomLayer",
                             "Rooms/JoinRoomLayer", "Table/TableScene"});
-    m_tablePictures.reset(
-        QQmlComponent(&m_app->stage().engine(), QUrl("qrc:/qt/qml/Velkora/Table/LargePictures.qml")).create());
+    m_app->stage().hold("Table/LargePictures");
 }

@@ -27,7 +27,7 @@ private:
     void makeApp();
     void remakeApp();
     void restart(MyApp::Restart how);
-    void fallBackOnPackage();
+    bool fallBackOnPackage(MyApp::Restart how);
     void startAnew(MyApp::Restart how);
     void prepareWayToLobby();
     void prepareWayToTable();
@@ -37,7 +37,6 @@ private:
     MyApp::DeviceMaker m_makeDevice;
     PictureLoader m_pictures;
     std::optional<MyApp> m_app;
-    std::unique_ptr<QObject> m_tablePictures; ///< must go before the engine does
     std::future<void> m_fonts;
     Timer m_idle;
 };

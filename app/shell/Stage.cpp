@@ -79,6 +79,12 @@ void Stage::preload(QStringList layouts)
         this, [this, layouts] { preload(layouts); }, Qt::QueuedConnection);
 }
 
+void Stage::hold(const QString &layout)
+{
+    if (QObject *held = QQmlComponent(&m_engine, addressOf(layout)).create())
+        held->setParent(m_root);
+}
+
 View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem *holder)
 {
     if (place != Place::Fixed)

@@ -28,6 +28,8 @@ public:
     /// Reads the layouts "Module/Name" one by one between other events, so that they open sooner. Never load one in
     /// the background: Qt's loading thread then unloads others while the garbage collector walks through them.
     void preload(QStringList layouts);
+    /// Builds a layout that is never shown and keeps it, so that its pictures stay in the cache.
+    void hold(const QString &layout);
     /// Builds the layout "Module/Name" for `part`. A fixed one stands in `holder`. Null if it can't be built.
     View *open(PartBase *part, const QString &layout, Place place, QQuickItem *holder);
     /// Hides the View at once and deletes it later, as this may be one of its own click handlers.
