@@ -49,7 +49,7 @@ View {
             NumberAnimation { to: 1; duration: Theme.normal }
         }
     }
-    ListView {
+    PlainList {
         id: list
 
         objectName: "ListView"
@@ -61,7 +61,6 @@ View {
         }
         topMargin: Theme.tight
         bottomMargin: Theme.wide    // clear of the middle tab
-        clip: true
         spacing: Theme.gap
         model: view.part.tables
         delegate: TableRow {

@@ -4,7 +4,7 @@ import Velkora.Ui
 
 // Rows that come from a server page by page. It asks for the next page whenever its end is in sight, and tells
 // loading, empty and failed apart.
-ListView {
+PlainList {
     id: list
 
     property int status: ListStatus.Loaded
@@ -27,7 +27,6 @@ ListView {
             moreWanted()
     }
 
-    clip: true
     spacing: Theme.gap
     topMargin: Theme.tight
     bottomMargin: hasMore ? Theme.touch + Theme.space : Theme.wide

@@ -1,11 +1,9 @@
 import QtQuick
 
 // Rows that scroll where there are more than fit; a bar at the edge then shows how many more.
-ListView {
+PlainList {
     id: list
 
-    clip: true
-    cacheBuffer: 0      // Qt trips over rows that it is still building ahead when their model empties
     interactive: contentHeight > height
     boundsBehavior: Flickable.StopAtBounds
 

@@ -1,5 +1,7 @@
 #include "ClubsFixture.h"
 
+#include "model/account/GameUser.h"
+
 using namespace ClubCommands;
 
 /// The long lists, the browser's and the members', with answers that come late or never.
@@ -46,6 +48,22 @@ private slots:
         QCOMPARE(me.rowsIn(browser), 1);
         QVERIFY(me.search("   "));
         QVERIFY(me.rowsIn(browser) > 1);
+    }
+
+    void aLongListMayEmptyWhileItScrolls()
+    {
+        ClubPlayer me(hall(), "Amina");
+        QList<ClubData> clubs(30);
+        for (ClubId id = 0; ClubData & club : clubs)
+            club.id = ++id;
+        QQuickItem *list = me.item("LobbyClubLayer/ListView");
+        me.app().getGameUser().clubs().updateClubInfoList(clubs);
+        QMetaObject::invokeMethod(list, "forceLayout");
+
+        list->setProperty("contentY", 200);
+        me.app().getGameUser().clubs().updateClubInfoList({});
+        settle();
+        QVERIFY(me.sees("LobbyClubLayer/list_empty"));
     }
 
     void theApplyButtonReturns_data()

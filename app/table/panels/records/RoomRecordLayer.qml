@@ -60,14 +60,13 @@ View {
                 color: Theme.grey
                 font.pixelSize: Theme.textSmall
             }
-            ListView {
+            PlainList {
                 objectName: "ListView_watch_people"
                 Layout.fillWidth: true
                 Layout.preferredHeight: 96
                 visible: count > 0
                 orientation: ListView.Horizontal
                 spacing: Theme.tight
-                clip: true
                 model: view.part.spectators
                 delegate: HeadPicture {
                     required property string modelData
