@@ -190,6 +190,30 @@ private slots:
         QCOMPARE(shared.size(), 2);
     }
 
+    void theScreenIsSavedBeforeItIsShared()
+    {
+        struct Phone : ChatApp {
+            void saveGamePic(const QString &path) override { saved = path; }
+            void send(const Share &given) override
+            {
+                if (given.content.file == saved)
+                    share = given;
+            }
+            QString saved;
+            std::optional<Share> share;
+        } phone;
+        const LangUtil lang(Environment::Production);
+        phone.setShareType("earlier");
+        phone.savePicAndShare({.text = "I won", .file = "win.jpg"}, lang, ChatApp::CircleRequest::GamePage);
+        QVERIFY(phone.share);
+        QCOMPARE(phone.share->kind, ChatApp::Kind::Picture);
+        QCOMPARE(phone.share->target, ChatApp::Target::FriendsCircle);
+        QCOMPARE(phone.share->request, ChatApp::CircleRequest::GamePage);
+        QCOMPARE(phone.share->content.title, lang.text("game_title_yi_chang"));
+        QCOMPARE(phone.share->content.text, "I won");
+        QCOMPARE(phone.getShareType(), "earlier");
+    }
+
     void theMicrophoneNeedsARoom()
     {
         Fixture f;

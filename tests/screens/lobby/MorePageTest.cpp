@@ -3,6 +3,7 @@
 #include "model/texts/LangUtil.h"
 #include "support/RecordedAudio.h"
 #include "support/ScreenTest.h"
+#include "screens/lobby/SettingPart.h"
 
 #include <QClipboard>
 #include <QQuickItem>
@@ -105,6 +106,14 @@ private slots:
         QVERIFY(openSettings(client) && client.click("Panel_Share"));
         QVERIFY(passUntil([&] { return client.reads("The link is copied"); }));
         QVERIFY(QGuiApplication::clipboard()->text().contains("banner.jpg"));
+    }
+
+    void theTermsAreNotOpenYet()
+    {
+        TestClient client(hall());
+        QVERIFY(openSettings(client));
+        client.part<SettingPart>()->onTermsClick();
+        QVERIFY(client.reads("Temporarily not opened") && client.sees("SettingLayer"));
     }
 
     void anotherLanguageLeadsToTheLogin()

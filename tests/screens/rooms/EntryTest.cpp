@@ -179,6 +179,18 @@ private slots:
         QCOMPARE(roomOf(player), first);
     }
 
+    void aClubsQuickJoinGoesTheSameWayAndUsesUpTheInvitation()
+    {
+        Player player(hall());
+        const int number = int(strangersRoom().number());
+        player.app().bridge().copyToClipboard(QString("Join room %1").arg(number));
+        player.part<EnterSubGamePart>()->clubQuickJoinSubGame({number, SubGameConfig::GAME_ID, "club", 7, 1});
+        settle();
+        QCOMPARE(player.tableNumber(), number);
+        QCOMPARE(steps().size(), 3);
+        QCOMPARE(player.app().bridge().getCopyFromClipboard(), "");
+    }
+
     void aLostConnectionEndsTheEntry()
     {
         Player player(hall());
