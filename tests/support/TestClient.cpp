@@ -117,6 +117,14 @@ QString TestClient::textOf(const QString &path)
     return found ? found->property("text").toString() : QString();
 }
 
+bool TestClient::isChecked(const QString &path)
+{
+    const QQuickItem *found = item(path);
+    const QVariant checked = found ? found->property("checked") : QVariant();
+    return QTest::qVerify(checked.isValid(), "checked.isValid()", qPrintable(path), __FILE__, __LINE__)
+           && checked.toBool();
+}
+
 QStringList TestClient::texts()
 {
     layOut();

@@ -54,6 +54,10 @@ public:
     QQuickItem *item(const QString &path);
     bool sees(const QString &path) { return item(path); }
     QString textOf(const QString &path);
+    /// What the message box says; empty without one.
+    QString box() { return textOf("LBTipsLayer/info"); }
+    /// Whether a switch or a choice is on. The test fails if it isn't shown.
+    bool isChecked(const QString &path);
     /// All words that are visible, under a dialog too.
     QStringList texts();
     bool reads(const QString &words);

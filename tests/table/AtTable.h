@@ -18,8 +18,6 @@ public:
 
     TablePart &table() { return *part<TablePart>(); }
     bool isOpen(const QString &panelId);
-    /// The text of the message box; empty without one.
-    QString box() { return textOf("LBTipsLayer/info"); }
     /// The text of an item at one of the five places.
     QString at(int place, const QString &name) { return textOf(QString("place%1/%2").arg(place).arg(name)); }
     QList<int> cardsAt(int place) { return table().seats()->atPlace(place)->cards(); }

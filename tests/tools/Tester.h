@@ -19,7 +19,6 @@ public:
     }
 
     TestMgr &manager() { return TestMgr::getInstance(app()); }
-    QString box() { return textOf("LBTipsLayer/info"); }
     /// Opens the test panel and presses one of its buttons.
     [[nodiscard]] bool choose(const QString &button) { return click("test_btn") && click(button); }
 

@@ -98,7 +98,7 @@ private slots:
         me.restart();
         me.reachLobby();
         QVERIFY(me.openBrowser() && me.click("btn_filter"));
-        QVERIFY(me.item("CheckBox_Empty")->property("checked").toBool());
+        QVERIFY(me.isChecked("CheckBox_Empty"));
     }
 
     void namesComeForTheRowsInSightAlsoAfterALostAnswer()

@@ -21,7 +21,6 @@ public:
     /// Says OK to the message box.
     [[nodiscard]] bool agree() { return click("LBTipsLayer/ok_btn"); }
 
-    QString box() { return textOf("LBTipsLayer/info"); }
     /// Of the list with that name, drawn or not.
     int rowsIn(const QString &list) { return item(list)->property("count").toInt(); }
     void scrollToEnd(const QString &list);

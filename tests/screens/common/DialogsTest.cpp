@@ -81,8 +81,8 @@ private slots:
         for (int count = 0; count < 50; ++count)
             hall().notices().error(hall::Notices::everybody, "x");
         hall().notices().error(hall::Notices::everybody, QString(300'000, '9'));
-        QVERIFY(waitFor([&] { return client.textOf("LBTipsLayer/info").startsWith('9'); }));
-        QCOMPARE(client.textOf("LBTipsLayer/info").size(), longestNotice);
+        QVERIFY(waitFor([&] { return client.box().startsWith('9'); }));
+        QCOMPARE(client.box().size(), longestNotice);
         QVERIFY(client.countParts() < before + 10);
     }
 
@@ -127,7 +127,7 @@ private slots:
         AtLogin client(hall());
         show(client, {.info_txt = "Stay", .disableBackEvent = true});
         client.pressBack();
-        QCOMPARE(client.textOf("LBTipsLayer/info"), "Stay");
+        QCOMPARE(client.box(), "Stay");
         QVERIFY(!client.takesTouches());
     }
 
@@ -273,7 +273,7 @@ private slots:
         client.shot("chooser-settings");
         QVERIFY(client.click("lang_0") && client.click("close_btn"));
         open();
-        QVERIFY(client.item("lang_1")->property("checked").toBool());
+        QVERIFY(client.isChecked("lang_1"));
         client.pressBack();
         QVERIFY(!client.sees("LangChoiceLayer"));
         open();

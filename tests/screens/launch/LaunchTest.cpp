@@ -27,7 +27,7 @@ private slots:
         TestClient client(hall(), {}, firstStart);
         client.start();
         client.shot("launch-first");
-        QVERIFY(client.item("lang_0")->property("checked").toBool());
+        QVERIFY(client.isChecked("lang_0"));
         QVERIFY(!client.sees("lang_2") && !client.sees("close_btn"));
 
         client.pressBack();
@@ -49,7 +49,7 @@ private slots:
         client.start();
         client.shot("launch-test");
         QCOMPARE(client.textOf("lang_0"), "简体中文");
-        QVERIFY(client.item("lang_1")->property("checked").toBool());
+        QVERIFY(client.isChecked("lang_1"));
     }
 
     void enterCountsOnce()

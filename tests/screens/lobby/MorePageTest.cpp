@@ -1,9 +1,9 @@
 #include "device/audio/AudioManager.h"
 #include "model/account/GameUser.h"
 #include "model/texts/LangUtil.h"
+#include "screens/lobby/SettingPart.h"
 #include "support/RecordedAudio.h"
 #include "support/ScreenTest.h"
-#include "screens/lobby/SettingPart.h"
 
 #include <QClipboard>
 #include <QQuickItem>
@@ -14,11 +14,6 @@ bool openSettings(TestClient &client)
 {
     client.reachLobby();
     return client.click("btn_more") && client.click("Panel_Setting");
-}
-
-bool isOn(TestClient &client, const QString &toggle)
-{
-    return client.item(toggle)->property("checked").toBool();
 }
 
 /// The words that are cut short or reach over an edge of the screen.
@@ -90,10 +85,10 @@ private slots:
 
         client.restart();
         QVERIFY(openSettings(client));
-        QVERIFY(!isOn(client, "music_switch") && isOn(client, "sound_switch"));
+        QVERIFY(!client.isChecked("music_switch") && client.isChecked("sound_switch"));
         QVERIFY(client.click("music_switch") && client.click("Panel_Music") && client.click("Panel_Music"));
         QVERIFY(client.click("Panel_Sound"));
-        QVERIFY(isOn(client, "music_switch") && !isOn(client, "sound_switch"));
+        QVERIFY(client.isChecked("music_switch") && !client.isChecked("sound_switch"));
 
         client.restart();
         QCOMPARE(client.app().getAudioModule().getMusic(), 1);

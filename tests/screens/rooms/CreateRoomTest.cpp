@@ -171,7 +171,7 @@ private slots:
         player.shot("create-waiting");
 
         pass(6s);
-        QCOMPARE(player.message(), player.text("time_out"));
+        QCOMPARE(player.box(), player.text("time_out"));
         QVERIFY(player.click("ok_btn") && player.click("start_now"));
         QVERIFY(isAtTable(player));
         QCOMPARE(hall().rooms().openRooms().size(), 1);
@@ -183,7 +183,7 @@ private slots:
         QVERIFY(openCreateRoom(player) && player.click("Panel_Round/btn_add"));
         levers().refuse(REQ_MSG_NEW_CREATE_ROOM, 7777, 1);
         QVERIFY(player.click("start_now"));
-        QCOMPARE(player.message(), "Server Error[7777]");
+        QCOMPARE(player.box(), "Server Error[7777]");
         const auto stored = QJsonDocument::fromJson(player.app().settings().value("CreateRoomPart").toByteArray());
         QCOMPARE(stored["round"].toInt(), 10);
 

@@ -116,7 +116,7 @@ private slots:
         QVERIFY(!joinRoom(player, room.number()));
         QCOMPARE(player.isWaiting(), words == "Time out");
         pass(6s);
-        QVERIFY2(player.message().contains(words), qPrintable(player.message()));
+        QVERIFY2(player.box().contains(words), qPrintable(player.box()));
         player.shot(QString("refusal-") + QTest::currentDataTag());
         QVERIFY(player.click("ok_btn"));
         QVERIFY(!player.sees("LBTipsLayer") && !player.isWaiting());
@@ -133,7 +133,7 @@ private slots:
         levers().delay(MSG_ENTER_VIP_ROOM, 5s);
         QVERIFY(!joinRoom(player, strangersRoom().number()));
         pass(14s);
-        QCOMPARE(player.message(), "");
+        QCOMPARE(player.box(), "");
         pass(1s);
         QVERIFY(isAtTable(player));
     }
@@ -200,7 +200,7 @@ private slots:
         settle();
         QVERIFY(!player.item("start_now")->property("waiting").toBool());
         pass(10s);
-        QCOMPARE(player.message(), "");
+        QCOMPARE(player.box(), "");
         QVERIFY(player.click("start_now") && isAtTable(player));
     }
 
@@ -228,7 +228,7 @@ private slots:
         levers().delay(REQ_MSG_NEW_CREATE_ROOM, 8s);
         QCOMPARE(createRoom(player, hall()), 0);
         pass(8s);
-        QCOMPARE(player.message(), player.text("club_in_other_table_tips"));
+        QCOMPARE(player.box(), player.text("club_in_other_table_tips"));
         QVERIFY(player.click("ok_btn") && isAtTable(player));
     }
 
@@ -285,7 +285,7 @@ private slots:
         moveTo(position, "23.6,88.4");
         levers().refuse(MSG_ENTER_VIP_ROOM, MsgResult::VIP_TABLE_IS_FULL, 1);
         QVERIFY(guest.click("refresh_btn"));
-        QVERIFY(passUntil([&] { return guest.message().contains("full"); }, 5s));
+        QVERIFY(passUntil([&] { return guest.box().contains("full"); }, 5s));
         QVERIFY(!guest.sees("gpsinfo") && guest.click("ok_btn"));
 
         moveTo(position, "22.6,88.4");

@@ -72,7 +72,7 @@ private slots:
     {
         Player player(hall());
         QVERIFY(openKeypad(player) && dial(player, "000001"));
-        QCOMPARE(player.message(), player.errorText(MsgResult::VIP_TABLE_NOT_FOUND));
+        QCOMPARE(player.box(), player.errorText(MsgResult::VIP_TABLE_NOT_FOUND));
         player.shot("refusal-number");
         QVERIFY(player.click("ok_btn"));
         QCOMPARE(player.dialled(), "");
@@ -130,7 +130,7 @@ private slots:
         const QString number = QString::number(strangersRoom().number());
         QVERIFY(openKeypad(player) && dial(player, number));
         pass(6s);
-        QCOMPARE(player.message(), player.text(reason));
+        QCOMPARE(player.box(), player.text(reason));
         QVERIFY(player.click("ok_btn"));
         QVERIFY(!player.sees("LBTipsLayer") && !player.isWaiting());
         QVERIFY(player.click("button_number_back") && dial(player, number.right(1)));
@@ -145,7 +145,7 @@ private slots:
         QVERIFY(player.click("close_btn"));
         pass(10s);
         QCOMPARE(levers().count(MSG_QUERY_ROOM_GAMEID_REQ), 0);
-        QCOMPARE(player.message(), "");
+        QCOMPARE(player.box(), "");
     }
 
     void theRoomOfAStrangeClubOffersToApply()
@@ -159,7 +159,7 @@ private slots:
 
         Player player(hall());
         QVERIFY(openKeypad(player) && dial(player, "123456"));
-        QCOMPARE(player.message(), player.text("club_enter_room_error_tips"));
+        QCOMPARE(player.box(), player.text("club_enter_room_error_tips"));
         player.shot("refusal-club");
         QVERIFY(player.click("cancel_btn"));
         QCOMPARE(player.dialled(), "123456");

@@ -13,8 +13,6 @@ public:
     hall::UserId id();
     QString text(const QString &key);
     QString errorText(int code);
-    /// What the message box says; empty without one.
-    QString message() { return textOf("LBTipsLayer/info"); }
     bool isWaiting() { return sees("LBLoadingLayer"); }
     /// The digits in the keypad's display.
     QString dialled();

@@ -25,11 +25,6 @@ QString row(qint64 number)
     return QString("table_%1").arg(number);
 }
 
-bool isLit(Player &player, const QString &name)
-{
-    return player.item(name)->property("checked").toBool();
-}
-
 } // namespace
 
 class WatchPageTest : public RoomsFixture {
@@ -156,22 +151,22 @@ private slots:
         QVERIFY(player.click("btn_watch") && player.click("seat_btn")); // before the first request
         QCOMPARE(levers().count(MSG_REQUEST_MYTABLE_LIST_MSG), 0);
         pass(300ms);
-        QVERIFY(isLit(player, "seat_btn"));
+        QVERIFY(player.isChecked("seat_btn"));
         QCOMPARE(asked(), "1-0 0-0");
         pass(60s);
         QCOMPARE(levers().count(MSG_REQUEST_MYTABLE_LIST_MSG), 2);
         QCOMPARE(asked(), "1-0 0-0");
 
         QVERIFY(player.click("btn_main") && showWatchPage(player));
-        QVERIFY(!isLit(player, "seat_btn"));
+        QVERIFY(!player.isChecked("seat_btn"));
         QCOMPARE(asked(), "0-0 0-0");
 
         QVERIFY(player.click("seat_btn") && player.click("filter_btn") && player.click("time/cell_1"));
         QVERIFY(player.click("btn_sure"));
-        QVERIFY(!isLit(player, "seat_btn") && isLit(player, "filter_btn"));
+        QVERIFY(!player.isChecked("seat_btn") && player.isChecked("filter_btn"));
         QCOMPARE(asked(), "0-0 0-60");
         player.shot("watch-no-match");
-        QVERIFY(player.click("seat_btn") && !isLit(player, "filter_btn"));
+        QVERIFY(player.click("seat_btn") && !player.isChecked("filter_btn"));
         QCOMPARE(asked(), "1-0 0-0");
     }
 
@@ -191,18 +186,19 @@ private slots:
         QCOMPARE(settings.value("WatchTableFilterLayer-OtherChoice").toString(), "[0,2,2]");
 
         QVERIFY(player.click("filter_btn") && player.click("clear_btn"));
-        QVERIFY(!isLit(player, "stakes/cell_5") && !isLit(player, "seats/cell_2"));
+        QVERIFY(!player.isChecked("stakes/cell_5") && !player.isChecked("seats/cell_2"));
         QVERIFY(player.click("back_btn")); // which confirms nothing
 
         player.restart();
         player.reachLobby();
-        QVERIFY(showWatchPage(player) && !isLit(player, "filter_btn")); // only the dialog remembers
+        QVERIFY(showWatchPage(player) && !player.isChecked("filter_btn")); // only the dialog remembers
         QVERIFY(player.sees(row(high)) && player.sees(row(low)));
         QVERIFY(player.click("seat_btn") && player.click("seat_btn"));
         QCOMPARE(asked(), "0-0 0-0");
 
         QVERIFY(player.click("filter_btn"));
-        QVERIFY(isLit(player, "stakes/cell_5") && !isLit(player, "stakes/cell_2") && isLit(player, "time/cell_2"));
+        QVERIFY(player.isChecked("stakes/cell_5") && !player.isChecked("stakes/cell_2")
+                && player.isChecked("time/cell_2"));
         QVERIFY(player.click("seats/cell_2") && player.click("btn_sure"));
         QCOMPARE(asked(), "0-0 60-0 200");
     }
@@ -255,10 +251,10 @@ private slots:
         hall().rooms().enter(player.id(), own);
 
         QVERIFY(showWatchPage(player) && !isAtTable(player)); // though the page's probe has brought a snapshot
-        QCOMPARE(player.message(), "");
+        QCOMPARE(player.box(), "");
 
         QVERIFY(player.click(row(watched)));
-        QCOMPARE(player.message(), player.text("club_in_other_table_tips"));
+        QCOMPARE(player.box(), player.text("club_in_other_table_tips"));
         player.shot("way-back");
         QVERIFY(player.click("ok_btn") && isAtTable(player));
         QCOMPARE(player.tableNumber(), own);

@@ -18,7 +18,6 @@ class DialogsTest : public AtTable {
         return bot;
     }
     static QString chosen(PanelGuest &guest) { return guest.textOf("lang_lb_need_bringin_coin"); }
-    static bool isLit(PanelGuest &guest, const QString &icon) { return guest.item(icon)->property("checked").toBool(); }
     static int stop(PanelGuest &guest) { return guest.item("Slider_bringin_value")->property("value").toInt(); }
     static bool choose(PanelGuest &guest, const QString &line)
     {
@@ -32,7 +31,7 @@ private slots:
         asha.enter(openRoom(asha.id));
         QVERIFY(asha.click("btn_sit_down1"));
         QCOMPARE(chosen(asha), "Buy-in 100");
-        QVERIFY(isLit(asha, "btn_bringin1"));
+        QVERIFY(asha.isChecked("btn_bringin1"));
         QCOMPARE(asha.textOf("lang_lb_my_money"), "my coin:100,000");
         pass(12s);
         QCOMPARE(asha.textOf("seat_kept"), "Seat kept for 48 s");
@@ -45,11 +44,11 @@ private slots:
         QCOMPARE(chosen(asha), "Buy-in 1,000");
         asha.lift();
         QCOMPARE(chosen(asha), "Buy-in 300");
-        QVERIFY(isLit(asha, "btn_bringin3"));
+        QVERIFY(asha.isChecked("btn_bringin3"));
 
         QVERIFY(asha.click("btn_bringin2"));
         QCOMPARE(stop(asha), 1);
-        QVERIFY(isLit(asha, "btn_bringin2") && !isLit(asha, "btn_bringin3"));
+        QVERIFY(asha.isChecked("btn_bringin2") && !asha.isChecked("btn_bringin3"));
         QVERIFY(asha.click("lang_btn_bringin"));
         QVERIFY(!asha.sees("BringInLayer"));
         QCOMPARE(asha.chips(), "200");
@@ -61,7 +60,7 @@ private slots:
         PanelGuest asha(hall(), "Asha");
         asha.settleIn(openRoom(asha.id, {.maxBuyIn = 200}), 1, 100);
         QVERIFY(asha.click("top_up_btn") && asha.click("btn_bringin3"));
-        QVERIFY(isLit(asha, "btn_bringin2")); // the same amount
+        QVERIFY(asha.isChecked("btn_bringin2")); // the same amount
         QVERIFY(asha.click("lang_btn_bringin"));
         QVERIFY(!asha.sees("BringInLayer"));
         QCOMPARE(asha.box(), "Exceeding the upper limit");

@@ -23,7 +23,6 @@ class SettingsShareRulesTest : public AtTable {
     {
         return guest.item(slider)->property("value").toDouble();
     }
-    static bool isOn(PanelGuest &guest, const QString &name) { return guest.item(name)->property("checked").toBool(); }
 
 public slots:
     void browse(const QUrl &url) { m_browsed << url; }
@@ -59,7 +58,7 @@ private slots:
         guest.enter(openRoom(guest.id));
         guest.app().getAudioModule().setVolume(0);
         guest.table().panels()->OnSettingButtonClick();
-        QVERIFY(!isOn(guest, "sound_check") && isOn(guest, "music_check"));
+        QVERIFY(!guest.isChecked("sound_check") && guest.isChecked("music_check"));
         QCOMPARE(valueOf(guest, "Slider_2"), 0);
         QCOMPARE(valueOf(guest, "Slider_1"), AudioManager::defaultVolume);
 
@@ -74,14 +73,14 @@ private slots:
         guest.drag(guest.pointIn("Slider_1", 0.6, 0.5), guest.pointIn("Slider_1", 0, 0.5));
         QCOMPARE(guest.audio().musicVolume, 0);
         guest.lift();
-        QVERIFY(isOn(guest, "music_check"));
-        QVERIFY(guest.click("music_check") && !isOn(guest, "music_check"));
+        QVERIFY(guest.isChecked("music_check"));
+        QVERIFY(guest.click("music_check") && !guest.isChecked("music_check"));
         QVERIFY(guest.click("music_check"));
         QCOMPARE(valueOf(guest, "Slider_1"), 1);
 
         guest.tap(guest.pointIn("Slider_2", 0.3, 0.5));
         const double effects = guest.audio().effectVolume;
-        QVERIFY(effects > 0.2 && effects < 0.35 && !isOn(guest, "sound_check"));
+        QVERIFY(effects > 0.2 && effects < 0.35 && !guest.isChecked("sound_check"));
         guest.restart(); // with the dialog still open
         QCOMPARE(guest.audio().effectVolume, effects);
         QCOMPARE(guest.audio().musicVolume, 1);

@@ -14,8 +14,6 @@ public:
 
     RestoreManager &manager() { return *part<RestoreManager>(); }
     RestoreGamePart &replay() { return manager().replay(); }
-    /// The text of the message box; empty without one.
-    QString box() { return textOf("LBTipsLayer/info"); }
     bool isInLobby() { return scene() == "PlatformLobbyPart"; }
     QString path(const QString &relativeName) { return dataFolder() + "/record/" + relativeName; }
 
