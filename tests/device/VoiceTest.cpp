@@ -1,5 +1,4 @@
 #include "../support/FileHeadset.h"
-#include "device/audio/MultimediaHeadset.h"
 #include "device/audio/VoiceClip.h"
 #include "device/desktop/DesktopVoiceChat.h"
 
@@ -51,7 +50,7 @@ private slots:
     {
         QTemporaryDir folder;
         DesktopVoiceChat voice(folder.path());
-        voice.setHeadset(std::make_unique<MultimediaHeadset>([] { return false; }));
+        voice.setHeadset(std::make_unique<NoHeadset>());
         QSignalSpy ended(&voice, &VoiceChat::nativeOnRecordVoiceEnd);
         QVERIFY(!voice.isHasVoiceRecordPermission());
         voice.recordVoiceTouchDown(7);

@@ -18,3 +18,13 @@ public:
     virtual void play(const QByteArray &samples) = 0;
     virtual void stopPlaying() = 0;
 };
+
+/// Where there is no sound system.
+class NoHeadset : public Headset {
+public:
+    bool hasMicrophone() override { return false; }
+    void startRecording() override {}
+    void stopRecording(Recorded recorded) override { recorded({}); }
+    void play(const QByteArray &) override {}
+    void stopPlaying() override {}
+};

@@ -1,15 +1,18 @@
 #include "device/desktop/DesktopVoiceChat.h"
 
-#include "device/audio/MultimediaHeadset.h"
 #include "device/audio/VoiceClip.h"
-#include "device/desktop/SoundServer.h"
+#include "device/desktop/DesktopSound.h"
 #include "device/storage/WholeFile.h"
 
 #include <QUuid>
 
-DesktopVoiceChat::DesktopVoiceChat(const QString &folder)
-    : m_folder(folder), m_headset(std::make_unique<MultimediaHeadset>(hasSoundServer))
+DesktopVoiceChat::DesktopVoiceChat(const QString &folder) : m_folder(folder) {}
+
+Headset &DesktopVoiceChat::headset() const
 {
+    if (!m_headset)
+        m_headset = usableSoundSystem() ? usableSoundSystem()->makeHeadset() : std::make_unique<NoHeadset>();
+    return *m_headset;
 }
 
 int DesktopVoiceChat::joinRoom(const QString &roomName, std::optional<Milliseconds>)
@@ -41,7 +44,7 @@ void DesktopVoiceChat::recordVoiceTouchDown(quint32 playerId)
 
 int DesktopVoiceChat::startRecord()
 {
-    return m_headset->hasMicrophone() && beginRecording(recordFile()) ? Ok : Failed;
+    return headset().hasMicrophone() && beginRecording(recordFile()) ? Ok : Failed;
 }
 
 int DesktopVoiceChat::stopRecord()
@@ -79,14 +82,14 @@ int DesktopVoiceChat::playRecordFile()
 int DesktopVoiceChat::stopPlayFile()
 {
     m_playingEnd.stop();
-    m_headset->stopPlaying();
+    headset().stopPlaying();
     return Ok;
 }
 
 void DesktopVoiceChat::play(const QString &path, double)
 {
     if (const QByteArray samples = VoiceClip::samplesOf(readWholeFile(path)); !samples.isEmpty())
-        m_headset->play(samples);
+        headset().play(samples);
 }
 
 int DesktopVoiceChat::turn(bool Room::*what, bool on)
@@ -107,7 +110,7 @@ bool DesktopVoiceChat::beginRecording(const QString &path)
     if (!m_recordingPath.isEmpty())
         return false;
     m_recordingPath = path;
-    m_headset->startRecording();
+    headset().startRecording();
     m_recordingEnd.once(VoiceClip::longest, [this] { endRecording(); });
     return true;
 }
@@ -117,7 +120,7 @@ void DesktopVoiceChat::endRecording()
     if (m_recordingPath.isEmpty())
         return;
     m_recordingEnd.stop();
-    m_headset->stopRecording([this, path = std::exchange(m_recordingPath, {})](const QByteArray &samples) {
+    headset().stopRecording([this, path = std::exchange(m_recordingPath, {})](const QByteArray &samples) {
         QMetaObject::invokeMethod(
             this, [=, this] { keepRecording(path, samples); }, Qt::QueuedConnection);
     });

@@ -17,7 +17,7 @@ public:
 
     int setAppInfo(const QString &) override { return Ok; }
     void setMode(Mode) override {}
-    bool isHasVoiceRecordPermission() const override { return m_headset->hasMicrophone(); }
+    bool isHasVoiceRecordPermission() const override { return headset().hasMicrophone(); }
     void requestVoiceRecordPermission() override {}
 
     int joinRoom(const QString &roomName, std::optional<Milliseconds>) override;
@@ -49,6 +49,7 @@ protected:
     void play(const QString &path, double seconds) override;
 
 private:
+    Headset &headset() const;
     int turn(bool Room::*what, bool on);
     QString recordFile() const;
     bool beginRecording(const QString &path);
@@ -60,5 +61,5 @@ private:
     QString m_recordingPath; ///< empty while nothing is recorded
     Timer m_recordingEnd;
     Timer m_playingEnd;
-    std::unique_ptr<Headset> m_headset;
+    mutable std::unique_ptr<Headset> m_headset; ///< made when it is first needed
 };

@@ -1,4 +1,4 @@
-#include "device/audio/MultimediaHeadset.h"
+#include "device/multimedia/MultimediaHeadset.h"
 
 #include "device/audio/VoiceClip.h"
 
@@ -17,9 +17,14 @@ QAudioFormat clipFormat()
     return format;
 }
 
+bool findsMicrophone()
+{
+    return !QMediaDevices::audioInputs().isEmpty();
+}
+
 } // namespace
 
-MultimediaHeadset::MultimediaHeadset(std::function<bool()> hasSoundSystem) : m_hasSoundSystem(std::move(hasSoundSystem))
+MultimediaHeadset::MultimediaHeadset()
 {
     m_thread.setObjectName("headset");
     m_mailbox.moveToThread(&m_thread);
@@ -70,7 +75,7 @@ void MultimediaHeadset::play(const QByteArray &samples)
 {
     post([this, samples] {
         m_playing.reset();
-        if (!m_hasSoundSystem() || QMediaDevices::audioOutputs().isEmpty())
+        if (QMediaDevices::audioOutputs().isEmpty())
             return;
         m_playing = std::make_unique<Stream<QAudioSink>>();
         m_playing->samples.setData(samples);
@@ -89,9 +94,4 @@ void MultimediaHeadset::post(std::function<void()> call, Qt::ConnectionType type
 {
     m_thread.start();
     QMetaObject::invokeMethod(&m_mailbox, std::move(call), type);
-}
-
-bool MultimediaHeadset::findsMicrophone() const
-{
-    return m_hasSoundSystem() && !QMediaDevices::audioInputs().isEmpty();
 }

@@ -13,8 +13,7 @@ class QAudioSource;
 /// hasMicrophone() waits for the sound system.
 class MultimediaHeadset : public Headset {
 public:
-    /// While `hasSoundSystem` says no, Qt Multimedia is left alone.
-    explicit MultimediaHeadset(std::function<bool()> hasSoundSystem);
+    MultimediaHeadset();
     ~MultimediaHeadset() override;
 
     bool hasMicrophone() override;
@@ -32,9 +31,7 @@ private:
     };
 
     void post(std::function<void()> call, Qt::ConnectionType type = Qt::QueuedConnection);
-    bool findsMicrophone() const;
 
-    const std::function<bool()> m_hasSoundSystem;
     QThread m_thread;
     QObject m_mailbox;
     // These belong to the thread.

@@ -1,13 +1,11 @@
-#include "device/audio/MultimediaVoices.h"
-
-#include "device/audio/SoundFiles.h"
+#include "device/multimedia/MultimediaVoices.h"
 
 #include <QAudioDevice>
 #include <QAudioOutput>
 #include <QMediaDevices>
 #include <QMediaPlayer>
 
-MultimediaVoices::MultimediaVoices() = default;
+MultimediaVoices::MultimediaVoices(SoundSystem::PathOf pathOf) : m_pathOf(pathOf) {}
 MultimediaVoices::~MultimediaVoices() = default;
 
 std::optional<VoiceId> MultimediaVoices::play(const QString &file, bool loop, double volume, Finished finished)
@@ -66,7 +64,7 @@ void MultimediaVoices::startRound(VoiceId id)
     const auto follow = [this, id] { followPlayer(id); };
     connect(player, &QMediaPlayer::mediaStatusChanged, this, follow, Qt::QueuedConnection);
     connect(player, &QMediaPlayer::errorOccurred, this, follow, Qt::QueuedConnection);
-    player->setSource(QUrl::fromLocalFile(SoundFiles::path(voice.file)));
+    player->setSource(QUrl::fromLocalFile(m_pathOf(voice.file)));
     voice.steerPlayer();
 }
 

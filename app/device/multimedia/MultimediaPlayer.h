@@ -1,9 +1,10 @@
 #pragma once
 
-#include "device/audio/AudioOutput.h"
+#include "device/audio/SoundSystem.h"
 
 #include <QElapsedTimer>
 #include <QObject>
+#include <QUrl>
 #include <functional>
 #include <map>
 #include <memory>
@@ -14,10 +15,7 @@ class QSoundEffect;
 /// Plays through Qt Multimedia. Its calls can take long, so it lives on the thread of a ThreadedAudio.
 class MultimediaPlayer : public QObject, public AudioOutput {
 public:
-    /// Nothing when the system has no sound device.
-    static std::unique_ptr<AudioOutput> open();
-
-    MultimediaPlayer();
+    explicit MultimediaPlayer(SoundSystem::PathOf pathOf);
     ~MultimediaPlayer() override;
 
     void playEffect(const QString &file, bool looping) override;
@@ -40,10 +38,12 @@ private:
         void silence();
     };
 
+    QUrl urlOf(const QString &file) const { return QUrl::fromLocalFile(m_pathOf(file)); }
     void start(const QString &file, Effect &effect);
     void startMusic(const QString &file, std::function<void()> atEnd);
     void followMusicState();
 
+    const SoundSystem::PathOf m_pathOf;
     std::map<QString, Effect> m_effects;
     std::unique_ptr<QMediaPlayer> m_music;
     double m_effectVolume = 0;

@@ -1,26 +1,15 @@
-#include "device/audio/MultimediaPlayer.h"
+#include "device/multimedia/MultimediaPlayer.h"
 
-#include "device/audio/SoundFiles.h"
-#include "model/Clock.h"
-
-#include <QAudioDevice>
 #include <QAudioOutput>
-#include <QDir>
-#include <QMediaDevices>
 #include <QMediaPlayer>
 #include <QSoundEffect>
 
 namespace {
 
 constexpr size_t maxChannels = 4;
-constexpr Milliseconds shortestRepeat = 50ms; // five chips at the same instant would clip
+constexpr std::chrono::milliseconds shortestRepeat{50}; // five chips at the same instant would clip
 
-QUrl urlOf(const QString &file)
-{
-    return QUrl::fromLocalFile(SoundFiles::path(file));
-}
-
-std::unique_ptr<QSoundEffect> makeChannel(const QString &file)
+std::unique_ptr<QSoundEffect> makeChannel(const QUrl &source)
 {
     auto channel = std::make_unique<QSoundEffect>();
     // An effect that is started while its file still loads loses its beginning, which is all of a click.
@@ -29,18 +18,13 @@ std::unique_ptr<QSoundEffect> makeChannel(const QString &file)
             effect->play();
     };
     QObject::connect(channel.get(), &QSoundEffect::loadedChanged, channel.get(), restart, Qt::QueuedConnection);
-    channel->setSource(urlOf(file));
+    channel->setSource(source);
     return channel;
 }
 
 } // namespace
 
-std::unique_ptr<AudioOutput> MultimediaPlayer::open()
-{
-    return QMediaDevices::audioOutputs().isEmpty() ? nullptr : std::make_unique<MultimediaPlayer>();
-}
-
-MultimediaPlayer::MultimediaPlayer() = default;
+MultimediaPlayer::MultimediaPlayer(SoundSystem::PathOf pathOf) : m_pathOf(pathOf) {}
 MultimediaPlayer::~MultimediaPlayer() = default;
 
 void MultimediaPlayer::playEffect(const QString &file, bool looping)
@@ -61,7 +45,7 @@ void MultimediaPlayer::start(const QString &file, Effect &effect)
     if (channel == channels.end()) {
         if (channels.size() == maxChannels)
             return;
-        channel = channels.insert(channel, makeChannel(file));
+        channel = channels.insert(channel, makeChannel(urlOf(file)));
     }
     (*channel)->setVolume(float(m_effectVolume));
     (*channel)->setLoopCount(effect.looping ? int(QSoundEffect::Infinite) : 1);
@@ -91,7 +75,7 @@ void MultimediaPlayer::stopEffects()
 void MultimediaPlayer::preloadEffect(const QString &file)
 {
     if (auto &channels = m_effects[file].channels; channels.empty())
-        channels.push_back(makeChannel(file));
+        channels.push_back(makeChannel(urlOf(file)));
 }
 
 void MultimediaPlayer::playMusic(const QString &file)

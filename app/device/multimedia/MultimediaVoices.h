@@ -1,6 +1,6 @@
 #pragma once
 
-#include "device/audio/AudioVoices.h"
+#include "device/audio/SoundSystem.h"
 
 #include <QObject>
 #include <map>
@@ -11,7 +11,7 @@ class QMediaPlayer;
 /// Voices through Qt Multimedia, a player for each. None starts while the system has no sound device.
 class MultimediaVoices : public QObject, public AudioVoices {
 public:
-    MultimediaVoices();
+    explicit MultimediaVoices(SoundSystem::PathOf pathOf);
     ~MultimediaVoices() override;
 
     std::optional<VoiceId> play(const QString &file, bool loop, double volume, Finished finished) override;
@@ -35,6 +35,7 @@ private:
     void startRound(VoiceId id);
     void followPlayer(VoiceId id);
 
+    const SoundSystem::PathOf m_pathOf;
     std::map<VoiceId, Voice> m_voices;
     VoiceId m_lastId = 0;
 };
