@@ -1,4 +1,4 @@
-# The four kinds of target in this project. Each folder's CMakeLists.txt calls one of them.
+# What each folder's CMakeLists.txt calls: the four kinds of target, and the ways in for assets and for screens.
 
 set(QT_QML_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/qml)
 set(VELKORA_TEST_TIMEOUT 600 CACHE STRING "Seconds after which a test counts as hung")

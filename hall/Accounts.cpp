@@ -11,7 +11,7 @@ namespace hall {
 namespace {
 
 constexpr UserId firstUserId = 100'001;
-constexpr auto fileName = "accounts";
+constexpr auto storedName = "accounts";
 
 QString newToken()
 {
@@ -59,7 +59,7 @@ Account fromJson(const QJsonObject &json, const QString &webAddress)
 
 Accounts::Accounts(DataFolder &data, QString webAddress) : m_data(data), m_webAddress(std::move(webAddress))
 {
-    for (const QJsonValue &stored : m_data.load(fileName).value("accounts").toArray()) {
+    for (const QJsonValue &stored : m_data.load(storedName).value("accounts").toArray()) {
         const Account account = fromJson(stored.toObject(), m_webAddress);
         m_accounts.emplace(account.id, account);
     }
@@ -147,7 +147,7 @@ void Accounts::save() const
     QJsonArray accounts;
     for (const auto &[id, account] : m_accounts)
         accounts.append(toJson(account, m_webAddress));
-    m_data.save(fileName, {{"accounts", accounts}});
+    m_data.save(storedName, {{"accounts", accounts}});
 }
 
 } // namespace hall

@@ -26,6 +26,12 @@ inline constexpr int GAME_OFF_LINE = 0x20000;
 inline constexpr int GAME_ALL_IN = 0x40000;
 inline constexpr int GAME_AUTO_SHOW = 0x80000; ///< the betting rounds are used up
 
+/// The `result` of an action's notify.
+enum ActionResult { PlayGoesOn = 0, HandEnds = 2, AllInLost = 4, AllInLostAndHandEnds = 5 };
+
+/// The `tableState` of a snapshot.
+enum class RoomPhase { Waiting = 1, ShortOfPlayers = 2, Hand = 4, Settlement = 5, Paused = 7 };
+
 /// The `operation` that asks how far the room's disbanding has come.
 inline constexpr int MAHJONG_OPERATION_GET_CLOSE_VIP_ROOM_MSG = 0x500000;
 

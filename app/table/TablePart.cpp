@@ -5,7 +5,7 @@
 #include "kyd_game_message.pb.h"
 #include "kyd_gameconfig.pb.h"
 #include "model/account/GameUser.h"
-#include "net/SocketManager.h"
+#include "protocol/MsgResult.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
 #include "shell/MyApp.h"
@@ -130,7 +130,7 @@ void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
     m_panels.endLoading();
     if (m_state.room.hasEnded())
         return; // he is still reading the result
-    if (answer.result() != 0 && answer.result() != Seating::SIT_DOWN_OK) {
+    if (answer.result() != 0 && answer.result() != MsgResult::SIT_DOWN_OK) {
         const QString why = text("room_closed_meanwhile");
         m_commands.returnLobby();
         showTips(why);
@@ -177,8 +177,5 @@ void TablePart::notifySeqToClienTMsg()
 {
     game_pb::PlayerOperationNotifyMsg request;
     request.set_operation(RoomConfig::MAHJONG_OPERATION_GET_CLOSE_VIP_ROOM_MSG);
-    if (SocketConfig::IS_SEQ && !line().isReplay())
-        app().getNetManager().sendProtoMsgWithSeq(request, SocketConfig::MSG_PLAYER_OPERATION, m_state.line.gameId());
-    else
-        m_state.line.send(request, SocketConfig::MSG_PLAYER_OPERATION);
+    m_state.line.sendWithSeq(request, SocketConfig::MSG_PLAYER_OPERATION);
 }

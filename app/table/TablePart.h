@@ -88,13 +88,13 @@ private:
     // A member's constructor may use those above it.
     TableState m_state{*this};
     MessageGate m_messageGate;
-    TablePanels m_panels{*this, m_messageGate, m_state.line, m_state.room, m_state.seats, m_state.turn};
+    TablePanels m_panels{*this, m_messageGate, m_state};
     TypedBet m_typedBet{*this, m_state.line, m_panels};
     OlderRequests m_olderRequests{*this, m_state, m_panels};
     HandCourse m_hand{*this, m_messageGate, m_state};
     Settlement m_settlement{*this, m_messageGate, m_state, m_hand};
-    BuyInDesk m_buyIn{*this, m_messageGate, m_state.line, m_state.room, m_state.seats, m_state.turn, m_panels, m_hand};
-    RoomCommands m_commands{*this, m_messageGate, m_state.line, m_state.room, m_state.seats, m_panels, m_hand, m_buyIn};
+    BuyInDesk m_buyIn{*this, m_messageGate, m_state, m_panels, m_hand};
+    RoomCommands m_commands{*this, m_messageGate, m_state, m_panels, m_hand, m_buyIn};
     Seating m_seating{*this, m_messageGate, m_state, m_buyIn};
     HandActions m_actions{*this, m_messageGate, m_state, m_hand, m_seating, m_buyIn, m_commands};
     DistanceCheck m_distance{*this, m_state.line, m_state.room, m_panels};

@@ -4,12 +4,12 @@
 #include "table/TableLoginPart.h"
 #include "table/TablePart.h"
 #include "table/panels/PanelParts.h"
-#include "table/talk/TalkParts.h"
+#include "table/talk/ChatPart.h"
 
 void addTableParts(PartConfig &config)
 {
     config.addToSubGame<TableLoginPart>(TableLoginPart::id);
     config.addToSubGame<TablePart>("TablePart");
+    config.addToSubGame<ChatPart>(ChatPart::id);
     addPanelParts(config);
-    addTalkParts(config);
 }

@@ -6,7 +6,7 @@ namespace hall {
 
 namespace {
 
-QString nameOf(ClubId id)
+QString storedNameOf(ClubId id)
 {
     return QString("club-%1").arg(id);
 }
@@ -74,7 +74,7 @@ Club fromJson(ClubId id, const QJsonObject &json)
 ClubBook::ClubBook(DataFolder &data) : m_data(data)
 {
     for (ClubId id = 1;; ++id) {
-        const QJsonObject stored = data.load(nameOf(id));
+        const QJsonObject stored = data.load(storedNameOf(id));
         if (stored.isEmpty())
             break;
         m_clubs[id] = fromJson(id, stored);
@@ -108,7 +108,7 @@ std::vector<Club *> ClubBook::all()
 void ClubBook::save(const Club &club)
 {
     if (m_data.keepsAnything())
-        m_data.save(nameOf(club.id), toJson(club));
+        m_data.save(storedNameOf(club.id), toJson(club));
 }
 
 } // namespace hall

@@ -131,7 +131,7 @@ tables_pb::ClubTableMsg ClubNews::table(const RoomState &room) const
     message.set_playername(player(room.creator).playername());
     message.set_bottom(room.terms.ante);
     message.set_totalseatnum(seatCount);
-    for (int seated = seatCount - int(room.freeSeats().size()); seated > 0; --seated)
+    for (int seated = room.countSeated(); seated > 0; --seated)
         message.add_playerinfolist();
     message.set_totalgametime(room.terms.duration.count());
     message.set_starttime(room.startedAt.count());

@@ -16,18 +16,14 @@ namespace {
 
 constexpr int pageSize = 10;
 
-struct Tally {
-    int hands = 0;
-    int won = 0;
+struct Tally : WinTally {
     Chips profit = 0;
 
-    int rate() const { return hands > 0 ? qRound(100.0 * won / hands) : 0; }
     void add(const RoomState &room, UserId player, Milliseconds since = 0ms)
     {
         for (const HandRecord &hand : room.records) {
             if (const Contender *own = hand.find(player); own && hand.endedAt >= since) {
-                ++hands;
-                won += own->score() > 0;
+                count(*own);
                 profit += own->score();
             }
         }
@@ -52,15 +48,15 @@ game::PlayerRate rateSince(QDate firstDay, const Rooms &rooms, UserId player)
     Tally tally;
     int games = 0;
     for (const RoomState *room : roomsOf(rooms, player)) {
-        const int before = tally.hands;
+        const int before = tally.played;
         tally.add(*room, player, Milliseconds(firstDay.startOfDay().toMSecsSinceEpoch()));
-        games += tally.hands > before;
+        games += tally.played > before;
     }
     game::PlayerRate rate;
     rate.set_profit(tally.profit);
     rate.set_rate(tally.rate());
     rate.set_totalgames(games);
-    rate.set_totalhands(tally.hands);
+    rate.set_totalhands(tally.played);
     return rate;
 }
 

@@ -24,8 +24,6 @@ constexpr Milliseconds automaticFollowDelay = 1s;
 constexpr int mostHandsMissed = 2;
 constexpr int voiceCount = 100;
 
-enum Outcome { PlayGoesOn = 0, HandEnds = 2, AllInLost = 4, AllInLostAndHandEnds = 5 };
-
 Seat bankerAfter(Seat banker, const std::vector<Contender> &players)
 {
     return std::ranges::min(players, {}, [banker](const Contender &player) { return player.orderAfter(banker); }).seat;
@@ -41,7 +39,8 @@ void addBet(hand::PlayerOprtNotify &notice, const Betting &betting, const Conten
     bet.set_playerchips(contender.chips - contender.taken);
 }
 
-void addOutcome(hand::PlayerOprtNotify &notice, const Betting &betting, Outcome ifOver, Outcome otherwise = PlayGoesOn)
+void addOutcome(hand::PlayerOprtNotify &notice, const Betting &betting, ActionResult ifOver,
+                ActionResult otherwise = PlayGoesOn)
 {
     const bool isOver = betting.stage() == Stage::Over;
     notice.set_result(isOver ? ifOver : otherwise);

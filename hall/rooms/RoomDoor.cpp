@@ -74,7 +74,7 @@ kyd_common_struct_pb::SimpleGameTable listEntry(const RoomState &room, const Acc
     entry.set_headurl(creator.head.toStdString());
     entry.set_clubname(room.club ? room.club->terms.name.toStdString() : "");
     entry.set_bottom(room.terms.ante);
-    entry.set_currentplayernum(seatCount - std::ssize(room.freeSeats()));
+    entry.set_currentplayernum(room.countSeated());
     entry.set_totalplayernum(seatCount);
     entry.set_leftmin(minutesLeft(room));
     entry.set_totalmin(room.terms.duration.count());

@@ -21,7 +21,7 @@ struct RoomServices {
 
     ClubBook &clubs;
     Pace pace;
-    bool isPlain = false; ///< leaves out all that no server owes a table
+    bool isPlain = false; ///< see Rooms::leaveOutExtras()
     std::mt19937 random{std::random_device()()};
     Deal nextDeal;
     WinRates winRates;

@@ -3,6 +3,7 @@
 #include "hall/clubs/Club.h"
 #include "hall/rooms/Betting.h"
 #include "model/Clock.h"
+#include "protocol/TableOperations.h"
 
 #include <set>
 
@@ -40,8 +41,7 @@ struct HandRecord {
     const Contender *find(UserId id) const;
 };
 
-/// The numbers are those on the wire.
-enum class RoomPhase { Waiting = 1, ShortOfPlayers = 2, Hand = 4, Settlement = 5, Paused = 7 };
+using TableOperations::RoomPhase;
 
 /// Everything that is known of a room. Room, Cashier and Dealer change it; all others only read.
 struct RoomState {
@@ -79,6 +79,7 @@ struct RoomState {
     /// 0 for a free seat.
     UserId playerAt(Seat seat) const;
     std::vector<Seat> freeSeats() const;
+    int countSeated() const { return seatCount - int(freeSeats().size()); }
 
     /// His part in the running hand, if he has one.
     const Contender *contenderOf(const Member &member) const;

@@ -9,7 +9,7 @@ namespace {
 
 constexpr auto indexName = "rooms";
 
-QString fileNameOf(RoomNumber number)
+QString storedNameOf(RoomNumber number)
 {
     return QString("room-%1").arg(number);
 }
@@ -144,7 +144,7 @@ std::vector<RoomState> RoomStore::loadAll()
     for (const QJsonValue &entry : m_data.load(indexName).value("numbers").toArray()) {
         const RoomNumber number = entry.toInteger();
         m_numbers.insert(number);
-        rooms.push_back(roomFromJson(number, m_data.load(fileNameOf(number))));
+        rooms.push_back(roomFromJson(number, m_data.load(storedNameOf(number))));
     }
     return rooms;
 }
@@ -153,7 +153,7 @@ void RoomStore::save(const RoomState &room)
 {
     if (!m_data.keepsAnything())
         return;
-    m_data.save(fileNameOf(room.number), roomToJson(room));
+    m_data.save(storedNameOf(room.number), roomToJson(room));
     if (m_numbers.insert(room.number).second)
         m_data.save(indexName, {{"numbers", numbersOf(m_numbers)}});
 }

@@ -1,7 +1,9 @@
 #include "hall/web/FeedbackDesk.h"
 
 #include "hall/DataFolder.h"
+#include "hall/JsonLists.h"
 #include "hall/Later.h"
+#include "hall/web/SignedRequests.h"
 #include "hall/web/WebPaths.h"
 
 #include <QBuffer>
@@ -12,12 +14,12 @@ namespace hall {
 
 namespace {
 
-constexpr auto fileName = "feedback";
+constexpr auto storedName = "feedback";
 constexpr auto standardReply = "Thank you for writing. We have read your feedback and are looking into it.";
 constexpr QSize thumbnailSize(360, 360);
 
-/// Each picture has a file of its own, so that it is written only once.
-QString pictureFileName(const QString &id)
+/// Each picture is stored by itself, so that it is written only once.
+QString storedNameOfPicture(const QString &id)
 {
     return "feedback-picture-" + id;
 }
@@ -50,12 +52,15 @@ QByteArray smallCopy(QByteArray picture)
 
 FeedbackDesk::FeedbackDesk(WebServer &server, Switchboard &switchboard, Notices &notices, const Accounts &accounts,
                            DataFolder &data, Options options)
-    : m_notices(notices), m_accounts(accounts), m_data(data), m_options(std::move(options))
+    : m_notices(notices), m_data(data), m_options(std::move(options))
 {
     load();
     for (const Feedback &feedback : std::as_const(m_received))
         planReply(feedback);
 
+    const auto guarded = [&](auto handler) {
+        return forKnownPlayers(accounts, m_options.signingKey, SignedPart::Form, std::bind_front(handler, this));
+    };
     server.post(WebPaths::feedbackUpload, guarded(&FeedbackDesk::receive));
     server.post(WebPaths::feedbackList, guarded(&FeedbackDesk::list));
     server.post(WebPaths::feedbackDetail, guarded(&FeedbackDesk::detail));
@@ -76,18 +81,6 @@ bool FeedbackDesk::reply(const QString &id, const QString &content)
     return true;
 }
 
-WebServer::Handler FeedbackDesk::guarded(PlayerHandler handler)
-{
-    return [this, handler](const WebRequest &request) {
-        if (!request.isFormSignedWith(m_options.signingKey))
-            return WebReply::failure(WebReply::WrongSignature, "wrong signature");
-        const Account *player = m_accounts.find(request.form["uid"].toUInt());
-        if (!player)
-            return WebReply::failure(WebReply::UnknownPlayer, "unknown player");
-        return (this->*handler)(request, player->id);
-    };
-}
-
 WebReply FeedbackDesk::receive(const WebRequest &request, UserId player)
 {
     const Feedback feedback{.id = QString::number(m_received.size() + 1),
@@ -101,7 +94,7 @@ WebReply FeedbackDesk::receive(const WebRequest &request, UserId player)
         return WebReply::failure(WebReply::WrongContent, "description and category are needed");
 
     if (!feedback.picture.isEmpty())
-        m_data.save(pictureFileName(feedback.id), {{"bytes", QString(feedback.picture.toBase64())}});
+        m_data.save(storedNameOfPicture(feedback.id), {{"bytes", QString(feedback.picture.toBase64())}});
     m_received.append(feedback);
     save();
     planReply(feedback);
@@ -172,10 +165,10 @@ void FeedbackDesk::onRedPointClosed(UserId player, int type)
 
 void FeedbackDesk::load()
 {
-    const QJsonObject stored = m_data.load(fileName);
+    const QJsonObject stored = m_data.load(storedName);
     for (const QJsonValue entry : stored["received"].toArray()) {
         const QString id = entry["id"].toString();
-        const QString picture = m_data.load(pictureFileName(id)).value("bytes").toString();
+        const QString picture = m_data.load(storedNameOfPicture(id)).value("bytes").toString();
         m_received.append({.id = id,
                            .userId = UserId(entry["player"].toInteger()),
                            .category = entry["category"].toString(),
@@ -201,10 +194,8 @@ void FeedbackDesk::save() const
                                     {"datetime", feedback.datetime},
                                     {"replies", feedback.replies}});
     }
-    QJsonArray unread;
-    for (const UserId player : m_unread)
-        unread.append(qint64(player));
-    m_data.save(fileName, {{"received", received}, {"unread", unread}});
+
+    m_data.save(storedName, {{"received", received}, {"unread", numbersOf(m_unread)}});
 }
 
 } // namespace hall

@@ -39,10 +39,6 @@ public:
     bool reply(const QString &id, const QString &content);
 
 private:
-    using PlayerHandler = WebReply (FeedbackDesk::*)(const WebRequest &, UserId);
-
-    /// Lets only signed forms of known players through.
-    WebServer::Handler guarded(PlayerHandler handler);
     WebReply receive(const WebRequest &request, UserId player);
     WebReply list(const WebRequest &request, UserId player);
     WebReply detail(const WebRequest &request, UserId player);
@@ -56,7 +52,6 @@ private:
     void save() const;
 
     Notices &m_notices;
-    const Accounts &m_accounts;
     DataFolder &m_data;
     const Options m_options;
     QList<Feedback> m_received;

@@ -1,5 +1,6 @@
 #include "hall/web/Purchases.h"
 
+#include "hall/web/SignedRequests.h"
 #include "hall/web/WebPaths.h"
 #include "model/games/SubGameConfig.h"
 
@@ -9,7 +10,7 @@ namespace hall {
 
 namespace {
 
-constexpr auto fileName = "purchases";
+constexpr auto storedName = "purchases";
 
 struct Good {
     int id;
@@ -58,31 +59,23 @@ WebReply listGoods(const WebRequest &request)
 
 } // namespace
 
-Purchases::Purchases(WebServer &server, Accounts &accounts, DataFolder &data, QString signingKey, QString diamondKey)
-    : m_accounts(accounts), m_data(data), m_signingKey(std::move(signingKey))
+Purchases::Purchases(WebServer &server, Accounts &accounts, DataFolder &data, const QString &signingKey,
+                     const QString &diamondKey)
+    : m_accounts(accounts), m_data(data)
 {
-    const QJsonObject stored = data.load(fileName);
+    const QJsonObject stored = data.load(storedName);
     m_orders = stored["orders"].toArray();
 
     server.get(WebPaths::goods, listGoods);
     server.get(WebPaths::diamondPrices, averagePrices);
     for (const char *path : WebPaths::diamondOrders)
         server.get(path, std::bind_front(orderDiamonds, diamondKey));
+    const auto guarded = [&](auto handler) {
+        return forKnownPlayers(accounts, signingKey, SignedPart::Query, std::bind_front(handler, this));
+    };
     server.post(WebPaths::androidOrder, guarded(&Purchases::order));
     server.post(WebPaths::iosOrder, guarded(&Purchases::order));
     server.post(WebPaths::purchaseCheck, guarded(&Purchases::check));
-}
-
-WebServer::Handler Purchases::guarded(PlayerHandler handler)
-{
-    return [this, handler](const WebRequest &request) {
-        if (!request.isSignedWith(m_signingKey))
-            return WebReply::failure(WebReply::WrongSignature, "wrong signature");
-        const Account *player = m_accounts.find(request.query["uid"].toUInt());
-        if (!player)
-            return WebReply::failure(WebReply::UnknownPlayer, "unknown player");
-        return (this->*handler)(request, player->id);
-    };
 }
 
 WebReply Purchases::order(const WebRequest &request, UserId player)
@@ -120,7 +113,7 @@ WebReply Purchases::check(const WebRequest &request, UserId)
 
 void Purchases::save() const
 {
-    m_data.save(fileName, {{"orders", m_orders}});
+    m_data.save(storedName, {{"orders", m_orders}});
     m_data.commit();
 }
 

@@ -1,6 +1,7 @@
 #include "AtTable.h"
 #include "kyd_game_message.pb.h"
 #include "kyd_poker_message.pb.h"
+#include "protocol/MsgResult.h"
 #include "protocol/TableCommands.h"
 
 using namespace RoomConfig;
@@ -111,8 +112,8 @@ private slots:
     {
         Game game(*this, true);
         game_pb::StartGameMsgAck answer;
-        answer.set_result(Seating::SIT_DOWN_OK);
-        answer.mutable_tableinfo()->set_tablestate(int(TableRoom::Status::Paused));
+        answer.set_result(MsgResult::SIT_DOWN_OK);
+        answer.mutable_tableinfo()->set_tablestate(int(RoomConfig::RoomPhase::Paused));
         answer.mutable_tableinfo()->set_tablepos(2);
         for (const hall::Member &member : game.room.state().members) {
             game_pb::PlayerInfo &player = *answer.mutable_tableinfo()->add_players();

@@ -228,6 +228,32 @@ private slots:
         QVERIFY(me.isOpen(PanelId::Approval));
     }
 
+    void theRedSpotGoesWithAnApplicationThatEndedMeanwhile()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(me.id);
+        me.settleIn(room, 1);
+        const hall::UserId meera = addBot(room, "Meera", 2, 0);
+        act(room, meera, GAME_BUY_IN, 100);
+        QCOMPARE(me.table().buyIn()->applicationCount(), 1);
+        cutTheLine();
+        room.leave(meera);
+
+        QVERIFY(mendTheLine());
+        QCOMPARE(me.table().buyIn()->applicationCount(), 0);
+    }
+
+    void aSnapshotWithoutPlayersEndsTheWaitForIt()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        me.settleIn(openRoom(me.id), 1);
+        hall().levers().refuse(MSG_REQUEST_START_GAME, 0, 1);
+        cutTheLine();
+
+        QVERIFY(mendTheLine());
+        QVERIFY(me.sees("startgame_btn"));
+    }
+
     void aClientStartedAnewIsBackInItsHand()
     {
         PanelGuest me(hall(), "Ishaan");

@@ -30,6 +30,12 @@ inline constexpr int AGENT_ROOM_CLOSE = 4008;
 inline constexpr int CREATE_VIP_ROOM_OUT_LIMIT = 4009;
 inline constexpr int GPS_CLOSE = 4014;
 
+/// Whether the table has a seat, or a place, of that number.
+constexpr bool isSeatOrPlace(qint64 number)
+{
+    return number >= 1 && number <= TableSeatNum;
+}
+
 /// An amount from the server, cut to a range in which sums and multiples can't overflow.
 constexpr qint64 chipsFrom(qint64 amount)
 {

@@ -48,9 +48,11 @@ void Timeline::finish()
 {
     if (!m_playing)
         return;
+    const QPointer<Timeline> alive(this);
     m_frame = m_range.last;
     stop();
-    emit ended();
+    if (alive)
+        emit ended();
 }
 
 void Timeline::stop()
@@ -81,14 +83,15 @@ void Timeline::start()
 
 void Timeline::show(int frame, int eventsFrom)
 {
-    const QPointer<Timeline> alive(this);
-    const int turn = m_turn;
+    const auto isCutShort = [alive = QPointer(this), turn = m_turn] { return !alive || alive->m_turn != turn; };
     m_frame = frame;
     emit frameChanged();
+    if (isCutShort())
+        return;
     for (const TimelineData::EventKey &event : QList(m_data.events)) {
         if (event.frame >= eventsFrom && event.frame <= frame)
             emit frameEvent(event.name, event.node);
-        if (!alive || m_turn != turn)
+        if (isCutShort())
             return;
     }
     if (frame == m_range.last && m_repeat == Repeat::Once)

@@ -8,10 +8,7 @@
 #include "table/flow/HandCourse.h"
 #include "table/flow/MessageGate.h"
 #include "table/flow/TablePanels.h"
-#include "table/state/TableLine.h"
-#include "table/state/TableRoom.h"
-#include "table/state/TableSeats.h"
-#include "table/state/TurnClock.h"
+#include "table/state/TableState.h"
 
 #include <ranges>
 
@@ -24,44 +21,42 @@ constexpr int mostApplications = 100;
 
 } // namespace
 
-BuyInDesk::BuyInDesk(PartBase &part, MessageGate &gate, TableLine &line, const TableRoom &room, TableSeats &seats,
-                     const TurnClock &turn, TablePanels &panels, const HandCourse &hand)
-    : m_part(part), m_line(line), m_room(room), m_seats(seats), m_turn(turn), m_panels(panels), m_hand(hand)
+BuyInDesk::BuyInDesk(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels, const HandCourse &hand)
+    : m_part(part), m_state(state), m_panels(panels), m_hand(hand)
 {
     gate.Register(TableCommands::MSG_GAME_GAME_OPERTAION_RSP, this, &BuyInDesk::applicantBuyinRsp);
     gate.Register(TableCommands::MSG_BUY_IN_INFO, this, &BuyInDesk::buyinInfoList);
-    connect(&seats, &TableSeats::playersChanged, this, &BuyInDesk::changed);
-    connect(&turn, &TurnClock::changed, this, &BuyInDesk::offerApproval);
-    connect(&turn, &TurnClock::ownTurnBegan, this, &BuyInDesk::putOffApproval);
+    connect(&state.seats, &TableSeats::playersChanged, this, &BuyInDesk::changed);
+    connect(&state.turn, &TurnClock::changed, this, &BuyInDesk::offerApproval);
+    connect(&state.turn, &TurnClock::ownTurnBegan, this, &BuyInDesk::putOffApproval);
 }
 
 bool BuyInDesk::getBringinStatus() const
 {
-    return m_seats.playerStatus() != 0 && m_seats.playerLeftCoin() < m_room.maxBuyIn();
+    return m_state.seats.playerStatus() != 0 && m_state.seats.playerLeftCoin() < m_state.room.maxBuyIn();
 }
 
 bool BuyInDesk::isNeeded() const
 {
-    return m_seats.playerStatus() & GAME_BUY_IN && !m_topsUp;
+    return m_state.seats.playerStatus() & GAME_BUY_IN && !m_topsUp;
 }
 
 void BuyInDesk::OnOpenBringInPay(qint64 value)
 {
-    const TableRoom &room = m_room;
-    const qint64 held = m_seats.playerLeftCoin();
-    if (value > room.maxBuyIn() - held) {
+    const qint64 held = m_state.seats.playerLeftCoin();
+    if (value > m_state.room.maxBuyIn() - held) {
         m_panels.showNotice(m_part.text("bringin_over_max"), Tips::Type::Default);
         return;
     }
-    if (!room.creatorOrAdmin()) {
-        const QString owner = ConvertString(room.creatorName(), shortNameWidth);
+    if (!m_state.room.creatorOrAdmin()) {
+        const QString owner = ConvertString(m_state.room.creatorName(), shortNameWidth);
         m_panels.showNotice(held != 0 ? m_part.text("second_bringin_tips")
                                       : m_part.text("buy_in_coins_sure", {owner, value}),
                             Tips::Type::Default);
-    } else if (m_hand.isRunning() && m_seats.playerStatus() & GAME_JOIN_PLAY) {
+    } else if (m_hand.isRunning() && m_state.seats.playerStatus() & GAME_JOIN_PLAY) {
         m_part.showToast(m_part.text("chips_after_hand"));
     }
-    m_line.sendOperation(GAME_BUY_IN, value);
+    m_state.line.sendOperation(GAME_BUY_IN, value);
     m_topsUp = !isNeeded();
     m_confirmed = false;
     m_application.once(applicationTime, [this] { endApplication(); });
@@ -72,14 +67,14 @@ void BuyInDesk::followOwnStatus()
 {
     if (isNeeded() && !hasApplied())
         openDialog();
-    else if (!isNeeded() && !(m_topsUp && m_seats.isSeated()))
+    else if (!isNeeded() && !(m_topsUp && m_state.seats.isSeated()))
         stop();
 }
 
 void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 {
-    m_seats.changePlayer(seat, [](TablePlayer &player) { player.status |= GAME_BUY_IN; });
-    if (!m_seats.isOwn(seat))
+    m_state.seats.changePlayer(seat, [](TablePlayer &player) { player.status |= GAME_BUY_IN; });
+    if (!m_state.seats.isOwn(seat))
         return;
     m_leftTime.start(leftTime);
     if (hasApplied()) {
@@ -103,7 +98,7 @@ void BuyInDesk::endApplication()
         m_panels.closeNotice();
     m_application.stop();
     if (std::exchange(m_topsUp, false))
-        m_seats.changePlayer(m_seats.ownSeat(), [](TablePlayer &own) { own.status &= ~GAME_BUY_IN; });
+        m_state.seats.changePlayer(m_state.seats.ownSeat(), [](TablePlayer &own) { own.status &= ~GAME_BUY_IN; });
     emit changed();
 }
 
@@ -117,19 +112,20 @@ void BuyInDesk::stop()
 void BuyInDesk::OnRoomManageButtonClick()
 {
     m_isClickReqBringinInfo = true;
-    m_line.sendGameOperation(GAME_OPERATION_GET_BUY_IN_LIST);
+    m_state.line.sendGameOperation(GAME_OPERATION_GET_BUY_IN_LIST);
 }
 
 void BuyInDesk::forgetApplications()
 {
     m_isClickReqBringinInfo = false; // its answer went with the line
     m_applications.clear();
+    m_redFlag = false;
     emit applicationsChanged();
 }
 
 void BuyInDesk::adminOperateSeq(bool agree, qint64 playerIndex)
 {
-    m_line.sendGameOperation(GAME_OPERATION_ANSWER_BUY_IN, agree, playerIndex);
+    m_state.line.sendGameOperation(GAME_OPERATION_ANSWER_BUY_IN, agree, playerIndex);
     m_applications.removeIf([playerIndex](const BuyInApplication &one) { return one.playerIndex == playerIndex; });
     m_redFlag = false;
     emit applicationsChanged();
@@ -145,27 +141,27 @@ void BuyInDesk::OnBringInButtonClick()
 void BuyInDesk::OnStoreButtonClick()
 {
     m_part.click();
-    if (!m_line.isReplay()) // a recording takes no balance: what he paid for wouldn't show
+    if (!m_state.line.isReplay()) // a recording takes no balance: what he paid for wouldn't show
         openDialog(BringInData::RECHARGE_MODE);
 }
 
 void BuyInDesk::openDialog(BringInData::Mode mode)
 {
     m_panels.open(PanelId::BringIn,
-                  BringInData{.mode = mode, .mixBuyIn = m_room.mixBuyIn(), .maxBuyIn = m_room.maxBuyIn()});
+                  BringInData{.mode = mode, .mixBuyIn = m_state.room.mixBuyIn(), .maxBuyIn = m_state.room.maxBuyIn()});
 }
 
 void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
 {
     if (answer.opertaionid() != GAME_OPERATION_ANSWER_BUY_IN)
         return;
-    if (m_seats.ownSeat() == 0) {
+    if (m_state.seats.ownSeat() == 0) {
         qCInfo(lcTable, "buy-in answer without a seat dropped");
         return;
     }
     const bool agreed = answer.opvalue() == 1;
     stop();
-    m_seats.changePlayer(m_seats.ownSeat(), [&](TablePlayer &own) {
+    m_state.seats.changePlayer(m_state.seats.ownSeat(), [&](TablePlayer &own) {
         if (agreed) {
             own.currentChips = chipsFrom(answer.gold());
             own.status &= ~GAME_BUY_IN;
@@ -175,13 +171,13 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
     });
     if (agreed)
         m_part.playSound(Sound::BuyInAgreed);
-    if (!m_room.creatorOrAdmin())
+    if (!m_state.room.creatorOrAdmin())
         m_panels.showNotice(m_part.text(agreed ? "bring_in_agreed" : "bring_in_refused"));
 }
 
 void BuyInDesk::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
 {
-    if (!m_room.creatorOrAdmin())
+    if (!m_state.room.creatorOrAdmin())
         return;
     const bool asked = std::exchange(m_isClickReqBringinInfo, false);
     const QList<BuyInApplication> before = std::exchange(m_applications, {});
@@ -210,7 +206,7 @@ void BuyInDesk::offerApproval()
     if (m_applications.isEmpty()) {
         m_approvalDue = false;
         m_panels.close(PanelId::Approval);
-    } else if (!m_turn.isOwn() && std::exchange(m_approvalDue, false)) {
+    } else if (!m_state.turn.isOwn() && std::exchange(m_approvalDue, false)) {
         m_panels.open(PanelId::Approval);
     }
 }

@@ -9,11 +9,8 @@
 class HandCourse;
 class MessageGate;
 class PartBase;
-class TableLine;
 class TablePanels;
-class TableRoom;
-class TableSeats;
-class TurnClock;
+struct TableState;
 
 /// Bringing chips to the table: the own application, and those of others that wait for the owner's word.
 class BuyInDesk : public QObject {
@@ -28,8 +25,7 @@ public:
     /// The server has answered by then, or the application was lost.
     static constexpr Milliseconds applicationTime = 60s;
 
-    BuyInDesk(PartBase &part, MessageGate &gate, TableLine &line, const TableRoom &room, TableSeats &seats,
-              const TurnClock &turn, TablePanels &panels, const HandCourse &hand);
+    BuyInDesk(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels, const HandCourse &hand);
 
     // The applicant
 
@@ -80,10 +76,7 @@ private:
     void putOffApproval();
 
     PartBase &m_part;
-    TableLine &m_line;
-    const TableRoom &m_room;
-    TableSeats &m_seats;
-    const TurnClock &m_turn;
+    TableState &m_state;
     TablePanels &m_panels;
     const HandCourse &m_hand;
     Countdown m_leftTime{[this] { emit changed(); }};

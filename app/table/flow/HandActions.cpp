@@ -16,11 +16,6 @@ using namespace RoomConfig;
 
 namespace {
 
-// The `result` of a notify
-constexpr int handEnds = 2;
-constexpr int allInLost = 4;
-constexpr int allInLostAndHandEnds = 5;
-
 constexpr int cardsGiven = 1; // the `result` of a look
 constexpr Milliseconds sideShowTime = 3s;
 
@@ -107,19 +102,19 @@ void HandActions::OnCardOperationNotify(const Notify &notify)
 void HandActions::onPack(const Notify &notify)
 {
     const SeatNumber winner = notify.compareresult().winerpos();
-    const bool beaten = notify.result() == allInLost || notify.result() == allInLostAndHandEnds;
+    const bool beaten = notify.result() == AllInLost || notify.result() == AllInLostAndHandEnds;
     if (beaten)
-        onBeaten(notify.pos(), notify.result() == allInLostAndHandEnds);
+        onBeaten(notify.pos(), notify.result() == AllInLostAndHandEnds);
     else
         OnPlayerGiveup(notify.pos());
     m_part.playSound(Sound::CardsFold);
     m_state.voices.playPack(notify.pos(), notify.random());
 
-    if (notify.result() == handEnds)
+    if (notify.result() == HandEnds)
         tellIfOwnWin(winner);
     if (beaten)
         m_state.tip.showGameStepTips(m_part.text("allin_show_card", {nameAt(notify.pos())}));
-    if (notify.result() == allInLostAndHandEnds)
+    if (notify.result() == AllInLostAndHandEnds)
         m_hand.performWithDelay(StepTip::duration, [this, winner] { tellIfOwnWin(winner); });
 }
 
@@ -217,7 +212,7 @@ void HandActions::tellIfOwnWin(SeatNumber winner)
 void HandActions::passTurn(const Notify &notify)
 {
     m_state.pot.showCurrentRoundNum(notify.lunshu());
-    if (notify.result() == handEnds)
+    if (notify.result() == HandEnds)
         m_hand.suspend();
     else
         m_hand.UpdateOperation(decodeRules(notify, m_gate.waited()));

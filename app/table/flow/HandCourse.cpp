@@ -60,9 +60,8 @@ void HandCourse::resume(const game_pb::TableInfo &info, const Figures &figures)
     const auto holdsCards = [](const TablePlayer &player) {
         return player.has(GAME_JOIN_PLAY) && !player.cards.isEmpty();
     };
-    const auto status = TableRoom::Status(info.tablestate());
-    if (status != TableRoom::Status::Playing
-        && !(status == TableRoom::Status::Paused && std::ranges::any_of(players, holdsCards)))
+    const auto phase = RoomPhase(info.tablestate());
+    if (phase != RoomPhase::Hand && !(phase == RoomPhase::Paused && std::ranges::any_of(players, holdsCards)))
         return;
     startGame(players, info.bankerpos());
     m_state.pot.ShowTotalBet(figures.pot);

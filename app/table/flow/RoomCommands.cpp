@@ -9,19 +9,16 @@
 #include "table/flow/HandCourse.h"
 #include "table/flow/MessageGate.h"
 #include "table/flow/TablePanels.h"
-#include "table/state/ActionBar.h"
-#include "table/state/TableLine.h"
-#include "table/state/TableRoom.h"
-#include "table/state/TableSeats.h"
+#include "table/state/TableState.h"
 
 using namespace RoomConfig;
 
-RoomCommands::RoomCommands(PartBase &part, MessageGate &gate, TableLine &line, TableRoom &room, const TableSeats &seats,
-                           TablePanels &panels, HandCourse &hand, BuyInDesk &buyIn)
-    : m_part(part), m_line(line), m_room(room), m_seats(seats), m_panels(panels), m_hand(hand), m_buyIn(buyIn)
+RoomCommands::RoomCommands(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels, HandCourse &hand,
+                           BuyInDesk &buyIn)
+    : m_part(part), m_state(state), m_panels(panels), m_hand(hand), m_buyIn(buyIn)
 {
     gate.Register(TableCommands::MSG_GAMEEND_NOTIFY, this, &RoomCommands::OnGameEndNotify);
-    connect(&room, &TableRoom::startKnown, this, &RoomCommands::stop);
+    connect(&state.room, &TableRoom::startKnown, this, &RoomCommands::stop);
 }
 
 void RoomCommands::stop()
@@ -32,18 +29,18 @@ void RoomCommands::stop()
 
 void RoomCommands::onPaused()
 {
-    m_room.onPaused();
+    m_state.room.onPaused();
     m_panels.showNotice(m_part.text(m_hand.isRunning() ? "pause_after_hand" : "game_pause"));
 }
 
 void RoomCommands::OnPauseButtonClick()
 {
-    m_line.sendOperation(GAME_PAUSE);
+    m_state.line.sendOperation(GAME_PAUSE);
 }
 
 void RoomCommands::pauseToStart()
 {
-    m_line.sendOperation(GAME_START);
+    m_state.line.sendOperation(GAME_START);
 }
 
 void RoomCommands::OnRuleButtonClick()
@@ -58,14 +55,14 @@ void RoomCommands::OnShareButtonClick()
 
 void RoomCommands::OnDissolveButtonClick()
 {
-    m_line.sendGameOperation(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM);
+    m_state.line.sendGameOperation(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM);
 }
 
 void RoomCommands::OnExitButtonClick()
 {
-    if (m_room.hasEnded())
+    if (m_state.room.hasEnded())
         returnLobby();
-    else if (m_seats.playerStatus() == 0)
+    else if (m_state.seats.playerStatus() == 0)
         exitGameTable();
     else
         m_part.showTips({.info_txt = m_part.text("table_exit_tips"),
@@ -81,7 +78,7 @@ void RoomCommands::returnLobby()
 void RoomCommands::OnStartGameButtonClick()
 {
     m_part.click();
-    m_line.sendOperation(GAME_START);
+    m_state.line.sendOperation(GAME_START);
     m_startAsked.once(ActionBar::answerTime, [this] {
         m_part.showToast(m_part.text("start_failed"));
         emit changed();
@@ -93,15 +90,16 @@ void RoomCommands::inviteFriends()
 {
     m_part.click();
     const QString description =
-        m_room.clubIndex().isEmpty()
-            ? m_part.text("vip_share_content", {m_room.getTableid(), m_room.mixBuyIn()})
-            : m_part.text("club_share_content", {m_room.clubIndex(), m_room.getTableid(), m_room.mixBuyIn()});
+        m_state.room.clubIndex().isEmpty()
+            ? m_part.text("vip_share_content", {m_state.room.getTableid(), m_state.room.mixBuyIn()})
+            : m_part.text("club_share_content",
+                          {m_state.room.clubIndex(), m_state.room.getTableid(), m_state.room.mixBuyIn()});
     shareLink(m_part, m_part.text("share_title"), description);
 }
 
 void RoomCommands::OnGameEndNotify(const hand_pb::EndCountDataNotify &notify)
 {
-    m_room.onEnded();
+    m_state.room.onEnded();
     m_hand.clearTable();
     m_buyIn.stop();
 
@@ -114,6 +112,6 @@ void RoomCommands::OnGameEndNotify(const hand_pb::EndCountDataNotify &notify)
 
 void RoomCommands::exitGameTable()
 {
-    m_line.sendGameOperation(GAME_OPERATION_PLAYER_LEFT_TABLE);
+    m_state.line.sendGameOperation(GAME_OPERATION_PLAYER_LEFT_TABLE);
     returnLobby();
 }

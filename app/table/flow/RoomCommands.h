@@ -10,10 +10,8 @@ class BuyInDesk;
 class HandCourse;
 class MessageGate;
 class PartBase;
-class TableLine;
 class TablePanels;
-class TableRoom;
-class TableSeats;
+struct TableState;
 
 /// What concerns the room as a whole: start, pause, invite, disband, quit, and its end.
 class RoomCommands : public QObject {
@@ -23,8 +21,8 @@ class RoomCommands : public QObject {
     Q_PROPERTY(bool startAsked READ isStartAsked NOTIFY changed)
 
 public:
-    RoomCommands(PartBase &part, MessageGate &gate, TableLine &line, TableRoom &room, const TableSeats &seats,
-                 TablePanels &panels, HandCourse &hand, BuyInDesk &buyIn);
+    RoomCommands(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels, HandCourse &hand,
+                 BuyInDesk &buyIn);
 
     bool isStartAsked() const { return m_startAsked.isRunning(); }
     void stop();
@@ -52,9 +50,7 @@ private:
     void exitGameTable();
 
     PartBase &m_part;
-    TableLine &m_line;
-    TableRoom &m_room;
-    const TableSeats &m_seats;
+    TableState &m_state;
     TablePanels &m_panels;
     HandCourse &m_hand;
     BuyInDesk &m_buyIn;

@@ -1,6 +1,7 @@
 #include "table/flow/Seating.h"
 
 #include "kyd_game_message.pb.h"
+#include "protocol/MsgResult.h"
 #include "protocol/TableCommands.h"
 #include "shell/PartBase.h"
 #include "table/basics/TableLog.h"
@@ -60,7 +61,7 @@ void Seating::OnClickSitDown(int place)
 
 void Seating::playerSitDownRsp(const game_pb::StartGameMsgAck &answer)
 {
-    if (answer.result() != SIT_DOWN_OK || answer.tableinfo().players().empty()) {
+    if (answer.result() != MsgResult::SIT_DOWN_OK || answer.tableinfo().players().empty()) {
         qCInfo(lcTable) << "sit-down answer dropped, result" << answer.result();
         return;
     }

@@ -18,8 +18,6 @@ class Seating : public QObject {
     QML_UNCREATABLE("A member of the table")
 
 public:
-    static constexpr int SIT_DOWN_OK = 4001;
-
     Seating(PartBase &part, MessageGate &gate, TableState &state, BuyInDesk &buyIn);
 
     /// Seated, and no cards are being dealt.

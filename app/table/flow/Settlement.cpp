@@ -41,7 +41,6 @@ void Settlement::OnGameOverNotify(const hand_pb::GameOverNotify &notify)
         qCInfo(lcTable, "settlement without players dropped");
         return;
     }
-    HandCourse &hand = m_hand;
     QList<TablePlayer> winners;
     qint64 pot = 0;
     for (const TablePlayer &player : decodePlayers(notify.players())) {
@@ -51,20 +50,20 @@ void Settlement::OnGameOverNotify(const hand_pb::GameOverNotify &notify)
             pot = chipsFrom(pot + player.roundChips);
         }
     }
-    if (hand.isSettling())
+    if (m_hand.isSettling())
         return; // repeated
 
-    hand.beginSettlement();
+    m_hand.beginSettlement();
     m_state.pot.ShowTotalBet(pot);
     turnCards(notify);
 
     const bool isShort = notify.result() > 1;
     const Milliseconds pay = isShort ? 0ms : payTime; // or the next hand would come before the result
-    hand.performWithDelay(pay, [this, winners] { payOut(winners); });
-    hand.performWithDelay(pay + TablePot::flightTime, [this, notify, winners] { showResults(notify, winners); });
-    hand.performWithDelay(isShort ? shortHold : usualHold,
-                          [this, hold = m_gate.Retain()] { m_state.cards.OnNextGame(); });
-    hand.performWithDelay(noNextHandTime, [&hand] { hand.clearTable(); });
+    m_hand.performWithDelay(pay, [this, winners] { payOut(winners); });
+    m_hand.performWithDelay(pay + TablePot::flightTime, [this, notify, winners] { showResults(notify, winners); });
+    m_hand.performWithDelay(isShort ? shortHold : usualHold,
+                            [this, hold = m_gate.Retain()] { m_state.cards.OnNextGame(); });
+    m_hand.performWithDelay(noNextHandTime, [this] { m_hand.clearTable(); });
 }
 
 void Settlement::turnCards(const hand_pb::GameOverNotify &notify)

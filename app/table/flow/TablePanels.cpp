@@ -5,10 +5,7 @@
 #include "protocol/TableCommands.h"
 #include "shell/PartBase.h"
 #include "table/flow/MessageGate.h"
-#include "table/state/TableLine.h"
-#include "table/state/TableRoom.h"
-#include "table/state/TableSeats.h"
-#include "table/state/TurnClock.h"
+#include "table/state/TableState.h"
 
 #include <ranges>
 
@@ -21,14 +18,12 @@ constexpr int mostRows = 500;
 
 } // namespace
 
-TablePanels::TablePanels(PartBase &part, MessageGate &gate, TableLine &line, const TableRoom &room,
-                         const TableSeats &seats, const TurnClock &turn)
-    : m_part(part), m_line(line), m_seats(seats), m_turn(turn)
+TablePanels::TablePanels(PartBase &part, MessageGate &gate, TableState &state) : m_part(part), m_state(state)
 {
     gate.Register(TableCommands::MSG_GET_ROOMRECORD_RESP, this, &TablePanels::OnRoomRecordResponse);
     gate.Register(TableCommands::MSG_GET_GAMERECORD_RESP, this, &TablePanels::OnRecordResponse);
-    connect(&turn, &TurnClock::ownTurnBegan, this, &TablePanels::makeWayForTurn);
-    connect(&room, &TableRoom::resumed, this, &TablePanels::closeNotice);
+    connect(&state.turn, &TurnClock::ownTurnBegan, this, &TablePanels::makeWayForTurn);
+    connect(&state.room, &TableRoom::resumed, this, &TablePanels::closeNotice);
 }
 
 void TablePanels::open(const QString &id, const std::any &data)
@@ -54,7 +49,7 @@ void TablePanels::closeAll()
 void TablePanels::showNotice(const QString &text, Tips::Type type)
 {
     closeNotice();
-    if (m_turn.isOwn())
+    if (m_state.turn.isOwn())
         m_part.showToast(text, {}, ToastLength::LENGTH_LONG);
     else
         m_notice = m_part.showTips({.info_txt = text, .tipType = type});
@@ -84,20 +79,20 @@ void TablePanels::OnMenuButtonClick()
 void TablePanels::OnHeadImageClick(int place)
 {
     m_part.click();
-    if (const TableSeat *seat = m_seats.at(m_seats.changeViewIdToTablePos(place)))
+    if (const TableSeat *seat = m_state.seats.at(m_state.seats.changeViewIdToTablePos(place)))
         open(PanelId::PlayerCard, seat->player());
 }
 
 void TablePanels::OnRoomRecordButtonClick()
 {
     m_part.click();
-    m_line.sendGameOperation(GAME_OPERATION_ROOM_RECORD, 0);
+    m_state.line.sendGameOperation(GAME_OPERATION_ROOM_RECORD, 0);
 }
 
 void TablePanels::OnRecordButtonClick()
 {
     m_part.click();
-    m_line.sendGameOperation(GAME_OPERATION_LAST_HANDS, 0);
+    m_state.line.sendGameOperation(GAME_OPERATION_LAST_HANDS, 0);
 }
 
 void TablePanels::OnSettingButtonClick()

@@ -10,10 +10,7 @@
 
 class MessageGate;
 class PartBase;
-class TableLine;
-class TableRoom;
-class TableSeats;
-class TurnClock;
+struct TableState;
 
 /// Opens and closes what lies over the table, and fetches what the panels show.
 class TablePanels : public QObject {
@@ -22,8 +19,7 @@ class TablePanels : public QObject {
     QML_UNCREATABLE("A member of the table")
 
 public:
-    TablePanels(PartBase &part, MessageGate &gate, TableLine &line, const TableRoom &room, const TableSeats &seats,
-                const TurnClock &turn);
+    TablePanels(PartBase &part, MessageGate &gate, TableState &state);
 
     /// `id` and `data` as in PanelData.h.
     void open(const QString &id, const std::any &data = {});
@@ -52,8 +48,6 @@ private:
     void OnRecordResponse(const hand_pb::TableRoundInfoResp &answer);
 
     PartBase &m_part;
-    TableLine &m_line;
-    const TableSeats &m_seats;
-    const TurnClock &m_turn;
+    TableState &m_state;
     QPointer<PartBase> m_notice;
 };

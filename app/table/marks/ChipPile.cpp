@@ -54,7 +54,7 @@ void ChipPile::setJettons(const QList<kyd_poker_message_pb::PlayerBet> &records)
 void ChipPile::collectJettons(QList<int> winners, const Timer::Action &callback)
 {
     m_playSound(Sound::ChipsGather);
-    winners.removeIf([](int place) { return place < 1 || place > RoomConfig::TableSeatNum; });
+    winners.removeIf(std::not_fn(RoomConfig::isSeatOrPlace));
     if (winners.isEmpty())
         return callback();
 

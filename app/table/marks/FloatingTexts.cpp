@@ -11,7 +11,7 @@ enum Role { PlaceNumber = Qt::UserRole, Words, Silver, Fading };
 void FloatingTexts::ShowTextFloatInOut(int viewID, Milliseconds delay, const QString &text, Metal type,
                                        const Timer::Action &callback)
 {
-    if (viewID >= 1 && viewID <= RoomConfig::TableSeatNum)
+    if (RoomConfig::isSeatOrPlace(viewID))
         m_steps.performWithDelay(delay, [=, this] { TextFloatInOut({viewID, text, type}, callback); });
 }
 

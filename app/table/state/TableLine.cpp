@@ -1,7 +1,10 @@
 #include "table/state/TableLine.h"
 
 #include "kyd_game_message.pb.h"
+#include "net/SocketManager.h"
+#include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
+#include "shell/MyApp.h"
 #include "shell/PartBase.h"
 #include "table/basics/TableMessages.h"
 
@@ -12,6 +15,12 @@ void TableLine::open(GameId gameId, qint64 playerIndex, bool isReplay)
     m_replay = isReplay;
     m_gameID = gameId;
     m_playerIndex = playerIndex;
+}
+
+void TableLine::setReturning(bool returning)
+{
+    if (std::exchange(m_returning, returning) != returning)
+        emit returningChanged();
 }
 
 void TableLine::sendOperation(int operation, std::optional<qint64> opValue)
@@ -34,8 +43,15 @@ void TableLine::sendGameOperation(int opid, std::optional<qint64> opvalue, std::
     send(request, MSG_GAME_GAME_OPERTAION);
 }
 
-void TableLine::send(const google::protobuf::MessageLite &request, CommandId command, std::optional<GameId> gameId)
+bool TableLine::send(const google::protobuf::MessageLite &request, CommandId command, std::optional<GameId> gameId)
 {
-    if (!m_replay)
-        m_part.sendProtoMsg(request, command, gameId.value_or(m_gameID));
+    return !m_replay && m_part.sendProtoMsg(request, command, gameId.value_or(m_gameID));
+}
+
+void TableLine::sendWithSeq(const google::protobuf::MessageLite &request, CommandId command)
+{
+    if (SocketConfig::IS_SEQ && !m_replay)
+        m_part.app().getNetManager().sendProtoMsgWithSeq(request, command, m_gameID);
+    else
+        send(request, command);
 }

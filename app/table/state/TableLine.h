@@ -2,6 +2,7 @@
 
 #include "protocol/Frame.h"
 
+#include <QObject>
 #include <optional>
 
 class PartBase;
@@ -10,7 +11,9 @@ class MessageLite;
 }
 
 /// The table's way to the server: who is asking, and what he can ask.
-class TableLine {
+class TableLine : public QObject {
+    Q_OBJECT
+
 public:
     explicit TableLine(PartBase &part) : m_part(part) {}
     void open(GameId gameId, qint64 playerIndex, bool isReplay = false);
@@ -21,14 +24,19 @@ public:
     bool isReplay() const { return m_replay; }
     /// There is a connection again, but no snapshot yet.
     bool isReturning() const { return m_returning; }
-    void setReturning(bool returning) { m_returning = returning; }
+    void setReturning(bool returning);
 
     /// Something that the player does at his seat: an `operation` of RoomConfig.
     void sendOperation(int operation, std::optional<qint64> opValue = {});
     /// Something that he asks of the room: an `opid` of RoomConfig.
     void sendGameOperation(int opid, std::optional<qint64> opvalue = {}, std::optional<qint64> toPlayerIndex = {});
-    /// For the table's game, unless another is named.
-    void send(const google::protobuf::MessageLite &request, CommandId command, std::optional<GameId> gameId = {});
+    /// For the table's game, unless another is named. False in a replay, and without a connection.
+    bool send(const google::protobuf::MessageLite &request, CommandId command, std::optional<GameId> gameId = {});
+    /// With a sequence number, where the server counts them.
+    void sendWithSeq(const google::protobuf::MessageLite &request, CommandId command);
+
+signals:
+    void returningChanged();
 
 private:
     PartBase &m_part;

@@ -40,15 +40,14 @@ void TablePot::showCurrentRoundNum(qint64 round)
 
 void TablePot::OnBet(const hand_pb::BetResult &bet)
 {
-    TableSeats &seats = m_seats;
     const SeatNumber seat = bet.playerpos();
-    if (!seats.at(seat))
+    if (!m_seats.at(seat))
         return;
     const qint64 stake = RoomConfig::chipsFrom(bet.playersumbet());
-    fly(seat, true, stake - qint64(seats.at(seat)->stake()));
-    seats.changePlay(seat, [&](SeatPlay &play) { play.stake = stake; });
-    seats.changePlayer(seat,
-                       [&](TablePlayer &player) { player.currentChips = RoomConfig::chipsFrom(bet.playerchips()); });
+    fly(seat, true, stake - qint64(m_seats.at(seat)->stake()));
+    m_seats.changePlay(seat, [&](SeatPlay &play) { play.stake = stake; });
+    m_seats.changePlayer(seat,
+                         [&](TablePlayer &player) { player.currentChips = RoomConfig::chipsFrom(bet.playerchips()); });
     dispalyBaseBet(bet.singlebet());
     m_coming = RoomConfig::chipsFrom(bet.betsum());
     m_landing.once(flightTime, [this] {

@@ -19,9 +19,9 @@ void TableRoom::load(const game_pb::TableInfo &info, qint64 ownIndex)
         return player.playerIndex == ownIndex && player.playerType > 0;
     });
 
-    const auto status = Status(info.tablestate());
-    m_started = status != Status::Waiting;
-    m_paused = status == Status::Paused;
+    const auto phase = RoomConfig::RoomPhase(info.tablestate());
+    m_started = phase != RoomConfig::RoomPhase::Waiting;
+    m_paused = phase == RoomConfig::RoomPhase::Paused;
     emit startKnown();
     emit changed();
 }

@@ -19,8 +19,6 @@ class TableRoom : public QObject {
     Q_PROPERTY(bool paused READ isPaused NOTIFY changed)
 
 public:
-    enum class Status { Waiting = 1, ShortOfPlayers = 2, Playing = 4, Settling = 5, Paused = 7 };
-
     void load(const game_pb::TableInfo &info, qint64 ownIndex);
 
     qint64 getTableid() const { return m_roomID; }

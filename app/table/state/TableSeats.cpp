@@ -4,15 +4,6 @@
 
 using namespace RoomConfig;
 
-namespace {
-
-bool isAtTable(qint64 number)
-{
-    return number >= 1 && number <= TableSeatNum;
-}
-
-} // namespace
-
 TableSeats::TableSeats()
 {
     for (TableSeat &seat : m_places)
@@ -22,17 +13,17 @@ TableSeats::TableSeats()
 void TableSeats::changeMyselfPos(qint64 playerIndex, SeatNumber seatID)
 {
     m_playerIndex = playerIndex;
-    m_bottomSeat = isAtTable(seatID) ? seatID : 1;
+    m_bottomSeat = isSeatOrPlace(seatID) ? seatID : 1;
 }
 
 int TableSeats::changeSeatToView(SeatNumber seat) const
 {
-    return isAtTable(seat) ? int(seat - m_bottomSeat + TableSeatNum) % TableSeatNum + 1 : 0;
+    return isSeatOrPlace(seat) ? int(seat - m_bottomSeat + TableSeatNum) % TableSeatNum + 1 : 0;
 }
 
 SeatNumber TableSeats::changeViewIdToTablePos(int place) const
 {
-    return isAtTable(place) ? (place - 1 + m_bottomSeat - 1) % TableSeatNum + 1 : 0;
+    return isSeatOrPlace(place) ? (place - 1 + m_bottomSeat - 1) % TableSeatNum + 1 : 0;
 }
 
 void TableSeats::initPlayer(const QList<TablePlayer> &players)

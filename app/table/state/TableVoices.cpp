@@ -13,6 +13,12 @@ constexpr Milliseconds longestPackLine = 1300ms;
 
 } // namespace
 
+Speaker TableVoices::speakerOf(qint64 sex)
+{
+    constexpr int male = 1;
+    return sex == male ? Speaker::Man : Speaker::Woman;
+}
+
 void TableVoices::playStart()
 {
     say(speakerAt(m_seats.ownSeat()), "begin");
@@ -44,6 +50,5 @@ void TableVoices::say(Speaker speaker, const QString &line)
 
 Speaker TableVoices::speakerAt(SeatNumber seat) const
 {
-    constexpr int male = 1;
-    return m_seats.getPlayerInfo(seat).sex == male ? Speaker::Man : Speaker::Woman;
+    return speakerOf(m_seats.getPlayerInfo(seat).sex);
 }

@@ -13,6 +13,9 @@ class TableVoices {
 public:
     TableVoices(PartBase &part, const TableSeats &seats) : m_part(part), m_seats(seats) {}
 
+    /// For the server's number of a sex.
+    static Speaker speakerOf(qint64 sex);
+
     /// The own player's word as a hand begins.
     void playStart();
     /// A bet, a raise or a side show.

@@ -15,14 +15,8 @@ using MsgDef::MSG_TALKING_IN_GAME;
 
 namespace {
 
-constexpr int male = 1;
 constexpr Milliseconds clipDelay = 200ms;
 constexpr qsizetype longestBubble = 200; // more than it shows; a frame full of text would take seconds to lay out
-
-bool isPlace(int place)
-{
-    return place >= 1 && place <= RoomConfig::TableSeatNum;
-}
 
 } // namespace
 
@@ -44,7 +38,7 @@ TablePlayer ChatPart::getPlayerInfo(SeatNumber seat) const
 
 QString ChatPart::phrasesKey(qint64 sex)
 {
-    return sex == male ? "chatstr.1" : "chatstr.0";
+    return TableVoices::speakerOf(sex) == Speaker::Man ? "chatstr.1" : "chatstr.0";
 }
 
 void ChatPart::showChatType(int type)
@@ -81,7 +75,7 @@ bool ChatPart::sendTalkingInGameMsg(int msgType, std::optional<int> msgNo, const
     message.set_msgtext(msgText.toStdString());
     message.set_audio(audio.toStdString());
     message.set_audiolenth(audioLenth);
-    return !m_table.line().isReplay() && sendProtoMsg(message, MSG_TALKING_IN_GAME, m_table.line().gameId());
+    return m_table.line().send(message, MSG_TALKING_IN_GAME);
 }
 
 void ChatPart::exitVoiceRoom()
@@ -92,25 +86,25 @@ void ChatPart::exitVoiceRoom()
 
 void ChatPart::sendText(const QString &text, int place, bool withVoice, qint64 sex)
 {
-    if (text.isEmpty() || !isPlace(place))
+    if (text.isEmpty() || !RoomConfig::isSeatOrPlace(place))
         return;
     m_bubbles.removeAt(place);
     m_bubbles.add(place, text.left(longestBubble));
     // The sender's language may be another.
     if (const int number = withVoice ? app().texts().numberInAnyLanguage(phrasesKey(sex), text) : 0)
-        app().getAudioModule().playVoice(sex == male ? Speaker::Man : Speaker::Woman, QString("chat-%1").arg(number));
+        app().getAudioModule().playVoice(TableVoices::speakerOf(sex), QString("chat-%1").arg(number));
 }
 
 void ChatPart::showFaceWithIndex(qint64 faceId, int place)
 {
-    if (faceId >= 0 && faceId < TableTalk::FACE_NUM && isPlace(place))
+    if (faceId >= 0 && faceId < TableTalk::FACE_NUM && RoomConfig::isSeatOrPlace(place))
         m_faces.add(place, int(faceId));
 }
 
 void ChatPart::playAudioMsg(const TalkingInGameMsg &message)
 {
     const int place = placeOf(message);
-    if (isPlace(place) && m_clips.play(QByteArray::fromStdString(message.audio())))
+    if (RoomConfig::isSeatOrPlace(place) && m_clips.play(QByteArray::fromStdString(message.audio())))
         m_speakers.add(place);
 }
 

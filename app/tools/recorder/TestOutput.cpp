@@ -1,6 +1,7 @@
 #include "tools/recorder/TestOutput.h"
 
 #include "device/NativeBridge.h"
+#include "shell/Days.h"
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"
 
@@ -44,7 +45,7 @@ void TestOutput::checkList(const QString &text, int failures)
 
 void TestOutput::WriteOutputFile(const QString &data) const
 {
-    const QDate today = QDateTime::fromMSecsSinceEpoch(NativeBridge::getCurTime()).date();
+    const QDate today = localTime(secondsNow()).date();
     QFile file(QDir(m_folder).filePath("auto_test_output_" + today.toString("yyyy_MM_dd") + ".txt"));
     if (file.open(QIODevice::Append))
         file.write(data.toUtf8());

@@ -62,6 +62,24 @@ private slots:
         QCOMPARE(shown, 0);
     }
 
+    void aListenerOfTheFramesMayStopOrDeleteIt()
+    {
+        Timeline plain({.ranges = {{"second", {10, 70}}}});
+        connect(&plain, &Timeline::frameChanged, this, [&] {
+            if (plain.frame() == 20 && plain.isPlaying())
+                plain.stop();
+        });
+        connect(m_timeline.get(), &Timeline::frameChanged, this, [this] {
+            if (m_timeline->frame() == 40)
+                m_timeline.reset();
+        });
+        plain.play("second");
+        m_timeline->play("second");
+        Clock::advance(5s);
+        QCOMPARE(plain.frame(), 20);
+        QCOMPARE(heard(), "a");
+    }
+
     void aListenerMayPlayAnotherRangeOrDeleteIt()
     {
         connect(m_timeline.get(), &Timeline::frameEvent, this, [this](const QString &name) {

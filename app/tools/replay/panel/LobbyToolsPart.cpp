@@ -1,6 +1,7 @@
 #include "tools/replay/panel/LobbyToolsPart.h"
 
 #include "model/setup/Constants.h"
+#include "shell/Days.h"
 #include "tools/replay/OpenOwn.h"
 #include "tools/replay/RestoreManager.h"
 #include "tools/replay/panel/ModeChoicePart.h"
@@ -39,7 +40,7 @@ void LobbyToolsPart::requestServerBrowser(const QString &szDate, qint64 uid)
     if (m_isRequesting)
         return m_manager.showLogs(text("test_query_busy"));
     const auto kept = m_requestDataSaveArray.constFind({szDate, uid});
-    if (kept != m_requestDataSaveArray.cend() && Clock::sinceEpoch() / 1s - kept->save_time <= secondsKept)
+    if (kept != m_requestDataSaveArray.cend() && secondsNow() - kept->save_time <= secondsKept)
         return showServerFileList(uid, szDate, kept->list);
 
     m_isRequesting = true;
@@ -49,7 +50,7 @@ void LobbyToolsPart::requestServerBrowser(const QString &szDate, qint64 uid)
             if (list.isEmpty())
                 return m_manager.showLogs(code == HTTP_STATE_SUCCESS ? text("test_query_empty")
                                                                      : text("test_query_failed", {code}));
-            m_requestDataSaveArray[{szDate, uid}] = {list, Clock::sinceEpoch() / 1s};
+            m_requestDataSaveArray[{szDate, uid}] = {list, secondsNow()};
             if (!m_manager.autoDownload().isAutoDownloadAndPlay())
                 showServerFileList(uid, szDate, list);
         });

@@ -1,13 +1,14 @@
 #include "tools/replay/panel/ServerQueryPart.h"
 
 #include "model/account/GameUser.h"
+#include "shell/Days.h"
 #include "shell/MyApp.h"
 #include "tools/replay/RestoreManager.h"
 #include "tools/replay/panel/LobbyToolsPart.h"
 
 ServerQueryPart::ServerQueryPart(LobbyToolsPart *panel) : ToolPopupPart(panel, "ServerQueryLayer")
 {
-    const QDate today = QDateTime::fromMSecsSinceEpoch(Clock::sinceEpoch().count()).date();
+    const QDate today = localTime(secondsNow()).date();
     m_query = m_manager.panelMemory().normalChooseRestoreServerData.value_or(PanelMemory::Query{RecordDay::of(today)});
 }
 

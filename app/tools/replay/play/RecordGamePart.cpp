@@ -5,6 +5,7 @@
 #include "protocol/Messages.h"
 #include "protocol/MsgDef.h"
 #include "protocol/SocketConfig.h"
+#include "shell/Days.h"
 #include "shell/MyApp.h"
 #include "tools/replay/RestoreManager.h"
 #include "tools/replay/records/RecordFile.h"
@@ -46,7 +47,7 @@ void RecordGamePart::addRecordMsg(const Frame &frame)
     qCInfo(lcRestore, "[RecordGamePart] addRecordMsg : cmd:0x%x, size:%d", frame.command, int(frame.body.size()));
     auto &messages = m_curGameData->msg_array;
     const qint64 index = std::ssize(messages) + 1;
-    messages[index] = {frame.command, frame.gameId, Clock::sinceEpoch() / 1s, frame.body};
+    messages[index] = {frame.command, frame.gameId, secondsNow(), frame.body};
 }
 
 void RecordGamePart::deactivate()

@@ -5,6 +5,7 @@
 #include "model/games/SubGameConfig.h"
 #include "net/SocketManager.h"
 #include "protocol/Messages.h"
+#include "protocol/MsgDef.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
 #include "shell/MyApp.h"
@@ -15,9 +16,6 @@
 using namespace TableCommands;
 
 namespace {
-
-/// The lobby's list of games: the player had gone back there.
-constexpr CommandId MSG_GET_GAME_LIST_CONFIG_RSP = 0x1000002;
 
 constexpr CommandId shownCommands[] = {
     // Snapshots
@@ -59,7 +57,7 @@ bool isShown(const Frame &frame)
 
 void ReplayTable::deliver(const TableRecord::Message &message, qint64 player)
 {
-    if (message.cmd == MSG_GET_GAME_LIST_CONFIG_RSP)
+    if (message.cmd == MsgDef::MSG_GET_GAME_LIST_CONFIG_RSP) // the player had gone back to the lobby
         return returnLobby();
 
     const QScopedValueRollback steering(m_steering, true);

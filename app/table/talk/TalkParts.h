@@ -1,5 +1,0 @@
-#pragma once
-
-class PartConfig;
-
-void addTalkParts(PartConfig &config);
