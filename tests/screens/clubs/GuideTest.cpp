@@ -15,7 +15,7 @@ class GuideTest : public ClubsFixture {
 
     qint64 goldOf(const ClubPlayer &player) { return hall().accounts().find(player.id)->gold; }
 
-    /// Touches the lit place, which must lie over that item and be free of the guide's words.
+    /// Touches the lit place, which must lie over that item and be free of the guide's words and of the club's bell.
     [[nodiscard]] static bool follow(ClubPlayer &me, const QString &lit)
     {
         const auto boxOf = [&me](const QString &name) {
@@ -24,6 +24,8 @@ class GuideTest : public ClubsFixture {
         if (!waitFor([&] { return me.sees("GuideLayer/hole") && me.sees(lit); }))
             return false;
         me.shot(QString("guide_%1_%2").arg(lit, QTest::currentDataTag()));
+        if (me.sees("btn_notice") && boxOf("hole").intersects(boxOf("btn_notice")))
+            return false;
         const QRectF words = boxOf("Panel_Text");
         const bool touched = boxOf("hole").contains(boxOf(lit).center()) && !boxOf("hole").intersects(words)
                              && QRectF(me.app().stage().contentItem()->boundingRect()).contains(words)

@@ -8,8 +8,10 @@ View {
     id: view
 
     required property GuidePart part
-    readonly property rect hole: part.hole
-    readonly property bool lit: hole.width > 0
+    readonly property rect box: part.litBox
+    readonly property bool lit: box.width > 0
+    readonly property int air: box.width > Theme.touch ? Theme.tight : 0    // an icon brings its own
+    readonly property rect hole: Qt.rect(box.x - air, box.y - air, box.width + 2 * air, box.height + 2 * air)
 
     MouseArea {
         anchors.fill: parent
@@ -20,24 +22,58 @@ View {
         Dark { y: view.hole.y; width: view.hole.x; height: view.hole.height }
         Dark { x: view.hole.right; y: view.hole.y; width: view.width - x; height: view.hole.height }
         Dark { y: view.hole.bottom; width: view.width; height: view.height - y }
-        Rectangle {
+        Item {
             objectName: "hole"
             visible: view.lit
             x: view.hole.x
             y: view.hole.y
             width: view.hole.width
             height: view.hole.height
-            color: "transparent"
-            border.width: 4
-            border.color: Theme.gold
+            clip: true
+
+            Rounded {       // the dark in the corners
+                anchors.fill: parent
+                anchors.margins: -border.width
+                radius: frame.radius + border.width
+                color: "transparent"
+                border.width: Theme.gap
+                border.color: Theme.shade
+            }
+            Rounded {
+                id: frame
+
+                anchors.fill: parent
+                radius: Theme.radiusLarge
+                color: "transparent"
+                border.width: 4
+                border.color: Theme.gold
+            }
+        }
+        // Behind the guide the dark is dense, so that no half-covered words show round her.
+        Rectangle {
+            id: backing
+
+            readonly property color dense: Qt.alpha(Theme.shade, 1)
+            readonly property real fade: Theme.wide / height
+
+            y: group.y - Theme.wide
+            width: view.width
+            height: group.height + 2 * Theme.wide
+            visible: group.visible
+            gradient: Gradient {
+                GradientStop { position: 0; color: Qt.alpha(backing.dense, 0) }
+                GradientStop { position: backing.fade; color: backing.dense }
+                GradientStop { position: 1 - backing.fade; color: backing.dense }
+                GradientStop { position: 1; color: Qt.alpha(backing.dense, 0) }
+            }
         }
     }
     Column {
         id: group
 
         readonly property real wanted: (view.height - height) / 2 + view.part.offset.y
-        readonly property real highest: view.lit && view.hole.y < view.height / 2 ? view.hole.bottom + Theme.space : Theme.insetTop
-        readonly property real lowest: (view.lit && view.hole.y >= view.height / 2 ? view.hole.y : view.height) - Theme.space - height
+        readonly property real highest: view.lit && view.hole.y < view.height / 2 ? view.hole.bottom + Theme.wide : Theme.insetTop
+        readonly property real lowest: (view.lit && view.hole.y >= view.height / 2 ? view.hole.y : view.height) - Theme.wide - height
         property real away          // 1 is outside the screen
 
         objectName: "GuideNode"
@@ -88,5 +124,5 @@ View {
         }
     }
 
-    component Dark: Rectangle { color: "#B4000000" }
+    component Dark: Rectangle { color: Theme.shade }
 }

@@ -75,16 +75,20 @@ void GuidePart::onActivate()
 
 void GuidePart::measureHole()
 {
+    QRectF box;
     QRectF hole;
     if (const QQuickItem *lit =
             isMasked() && !m_step.clipNode.isEmpty() ? findShown(owner()->view(), m_step.clipNode) : nullptr) {
-        const QRectF box = lit->mapRectToItem(view(), lit->boundingRect());
+        box = lit->mapRectToItem(view(), lit->boundingRect());
         const QSizeF more = box.size() * (m_step.clipScale - 1);
         hole =
             box.adjusted(-more.width() / 2, -more.height(), more.width(), more.height() / 2) & view()->boundingRect();
     }
-    if (std::exchange(m_hole, hole) != hole)
-        emit holeChanged();
+    if (hole == m_hole && box == m_litBox)
+        return;
+    m_hole = hole;
+    m_litBox = box;
+    emit holeChanged();
 }
 
 void GuidePart::clickMask()

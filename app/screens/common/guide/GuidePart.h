@@ -11,7 +11,7 @@ class GuidePart : public PartBase {
     QML_ELEMENT
     QML_UNCREATABLE("")
     Q_PROPERTY(bool masked READ isMasked CONSTANT)
-    Q_PROPERTY(QRectF hole MEMBER m_hole NOTIFY holeChanged)
+    Q_PROPERTY(QRectF litBox MEMBER m_litBox NOTIFY holeChanged)
     Q_PROPERTY(QString info READ info CONSTANT)
     Q_PROPERTY(QSizeF infoSize READ infoSize CONSTANT)
     Q_PROPERTY(QPointF offset READ offset CONSTANT)
@@ -53,6 +53,7 @@ private:
     void quitGuide();
 
     GuideData m_step;
-    QRectF m_hole;
+    QRectF m_litBox;
+    QRectF m_hole; ///< takes the touch, and may be larger than what is lit
     bool m_touched = false;
 };
