@@ -44,6 +44,7 @@ View {
         quiet: true
         empty.iconName: "career"
         empty.title: Lang.text("career_empty")
+        empty.text: Lang.text("career_empty_note")
 
         delegate: Titled {
             id: room

@@ -67,6 +67,13 @@ View {
                 }
             }
         }
+        EmptyNote {
+            objectName: "list_empty"
+            anchors.centerIn: parent
+            visible: view.part.pageCount === 0
+            iconName: "quick"
+            title: Lang.text("more_games_empty")
+        }
         Pager {
             objectName: "Btn_Panel"
             anchors {

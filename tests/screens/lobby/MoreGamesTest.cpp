@@ -129,6 +129,7 @@ private slots:
             client.list(count);
             QCOMPARE(client.grid(), grid);
             QCOMPARE(client.sees("Btn_Panel"), count > 6);
+            QCOMPARE(client.sees("MoreGameLayer/list_empty"), count == 0);
             client.shot(QString("more-games-%1").arg(count));
         }
         QCOMPARE(client.news(), QStringList());
