@@ -21,6 +21,7 @@ RowLayout {
     }
     IconButton {
         objectName: "btn_search"
+        Layout.rightMargin: -Theme.tight    // its frame ends where the rows end
         icon.name: "search"
         framed: true
         onClicked: line.searched(field.text)

@@ -21,7 +21,7 @@ View {
             objectName: "panel_normal"
             anchors {
                 fill: parent
-                bottomMargin: next.height + Theme.wide + Theme.gap
+                bottomMargin: next.height + Theme.margin + Theme.gap
             }
             visible: !view.part.sent
 
@@ -123,7 +123,6 @@ View {
                 right: parent.right
                 bottom: parent.bottom
                 margins: Theme.margin
-                bottomMargin: Theme.wide
             }
             focusPolicy: Qt.StrongFocus     // a word that the keyboard still holds goes into its field first
             text: Lang.text(view.part.sent ? "feedback_finish" : "feedback_send")

@@ -21,7 +21,7 @@ View {
         ScrollColumn {
             anchors {
                 fill: parent
-                bottomMargin: ways.height + Theme.wide + Theme.gap
+                bottomMargin: ways.height + Theme.margin + Theme.gap
             }
 
             SectionTitle {
@@ -63,7 +63,6 @@ View {
                 right: parent.right
                 bottom: parent.bottom
                 margins: Theme.margin
-                bottomMargin: Theme.wide
             }
             spacing: Theme.gap
 

@@ -80,7 +80,7 @@ View {
                 enabled: index !== view.part.page
                 onClicked: view.part.onDotClick(index)
 
-                Rectangle {
+                Rounded {
                     anchors.centerIn: parent
                     width: 20
                     height: width

@@ -47,7 +47,7 @@ Item {
         visible: ready
         radius: Theme.radiusLarge
 
-        Rectangle {
+        Rounded {
             anchors.fill: parent
             radius: picture.radius
             color: "transparent"

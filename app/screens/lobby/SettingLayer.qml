@@ -13,11 +13,8 @@ View {
         onBack: view.part.onCloseClick()
 
         ColumnLayout {
-            anchors {
-                fill: parent
-                margins: Theme.margin
-                bottomMargin: Theme.wide
-            }
+            anchors.fill: parent
+            anchors.margins: Theme.margin
             spacing: Theme.space
 
             RowGroup {

@@ -10,7 +10,7 @@ T.AbstractButton {
     implicitWidth: row.implicitWidth + 2 * Theme.space
     implicitHeight: Theme.touch
 
-    background: Rectangle {
+    background: Rounded {
         y: Theme.tight
         height: cell.height - 2 * Theme.tight
         radius: Theme.radius

@@ -16,7 +16,7 @@ T.AbstractButton {
 
     implicitWidth: 400
     implicitHeight: 168
-    padding: Theme.space
+    horizontalPadding: Theme.space
 
     background: Panel { color: control.down ? Theme.well : Theme.surface }
     contentItem: RowLayout {

@@ -12,6 +12,7 @@ View {
         onBack: view.part.onCloseClick()
         tools: LinkButton {
             objectName: "clear_btn"
+            rightPadding: Theme.gap
             text: Lang.text("clear")
             onClicked: view.part.onClearClick()
         }

@@ -72,13 +72,13 @@ View {
 
                         SmallButton {
                             objectName: "Button_Ignore"
-                            width: 132
+                            width: 152
                             text: Lang.text("ignore")
                             onClicked: view.part.handleApply(false, application.row)
                         }
                         SmallButton {
                             objectName: "Button_Pass"
-                            width: 132
+                            width: 120
                             agrees: true
                             text: Lang.text("pass")
                             onClicked: view.part.handleApply(true, application.row)

@@ -14,9 +14,9 @@ View {
     SlidingPage {
         title: Lang.text(view.lists ? "club_guest_list" : view.choosesManagers ? "club_manager_user" : "club_zrgly_super")
         onBack: view.part.onCloseClick()
-        tools: SmallButton {
+        tools: LinkButton {
             objectName: "sort_btn"
-            Layout.rightMargin: Theme.gap
+            rightPadding: Theme.gap
             visible: view.lists
             text: Lang.text("sort") + (view.part.reversed ? " ↑" : " ↓")
             onClicked: {

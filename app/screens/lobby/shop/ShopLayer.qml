@@ -25,6 +25,7 @@ View {
                 leftMargin: Theme.margin
                 rightMargin: Theme.margin
             }
+            topMargin: Theme.margin
             model: view.part.goods
             empty.iconName: "shop"
             empty.title: Lang.text("shop_empty")
