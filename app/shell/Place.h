@@ -8,6 +8,7 @@ enum class Place {
     Tool,   ///< a tester's controls: takes touches only on them, and never the back key
     Spinner,
     MessageBox,
+    ToolBar,      ///< a Tool that no message box may cover
     Reconnecting, ///< over a message box too, whose answer would be lost without a connection
     Toast,        ///< takes neither touches nor the back key
 };

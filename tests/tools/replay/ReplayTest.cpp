@@ -299,6 +299,28 @@ private slots:
         QCOMPARE(linesAfter(100s), 5);
     }
 
+    void theBarStaysInReachOverRecordedBoxes()
+    {
+        ReplayTester me(hall());
+        const auto box = [](qint64 time) {
+            return messageOf(SocketConfig::MSG_SERVER_ERROR, serverError(ErrorTypeDef::E_SHOWMSG), time);
+        };
+        me.putLocal("a.rec", fileOf({me.snapshot(), box(1), box(5), marqueeLine("the end", 99)}));
+        me.manager().restoreGame(true, "a.rec");
+        pass(2s);
+        QCOMPARE(me.box(), "Not now");
+        QVERIFY(me.click("pause_btn") && !me.replay().isPlaying());
+        QVERIFY(me.click("pause_btn") && me.click("exit_btn"));
+        const QString question = me.box();
+        pass(4s);
+        QCOMPARE(me.box(), "Not now");
+        me.shot("bar_over_box");
+
+        QVERIFY(me.click("exit_btn"));
+        QCOMPARE(me.texts().count(question), 1);
+        QVERIFY(me.click("ok_btn") && me.isInLobby());
+    }
+
     void manyMessagesOfOneSecondNeedNoStack()
     {
         ReplayTester me(hall());

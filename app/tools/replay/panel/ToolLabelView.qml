@@ -13,7 +13,7 @@ View {
         property real risen
 
         anchors.horizontalCenter: parent.horizontalCenter
-        y: view.heading ? Theme.insetTop + 132
+        y: view.heading ? Theme.insetTop + Theme.touch
          : view.part.kind === ToolLabelPart.Notice ? view.height / 2 - 200
          : view.height / 2 + view.part.row * 60 - risen
         width: Math.ceil(words.contentWidth) + 2 * Theme.gap

@@ -12,6 +12,7 @@ T.Button {
     rightPadding: Theme.gap
     topInset: Theme.tight
     bottomInset: Theme.tight
+    font.pixelSize: Theme.textBody
     scale: down ? 1.05 : 1
 
     background: Rounded {
@@ -25,5 +26,6 @@ T.Button {
     contentItem: FittedText {
         horizontalAlignment: Text.AlignHCenter
         text: control.text
+        font.pixelSize: control.font.pixelSize
     }
 }

@@ -5,7 +5,7 @@ RestoreOperationPart::RestoreOperationPart(PartBase *scene, RestoreGamePart &rep
                                            const std::optional<RestoreGamePart::AutoPlay> &run)
     : PartBase(scene), m_replay(replay)
 {
-    setLayout("Tools/RestoreOperationView", Place::Tool);
+    setLayout("Tools/RestoreOperationView", Place::ToolBar);
     m_lines = {text("test_replay_title", {text(isLocal ? "test_local_files" : "test_server_files")}),
                record.file_name + " [v: " + record.client_vs.value_or("nil") + ']',
                run ? text("test_mode_left", {modeOf(*run), qint64(run->autoPlayTimes)}) : text("test_mode_one")};
@@ -28,11 +28,13 @@ void RestoreOperationPart::onPauseClick()
 void RestoreOperationPart::onExitClick()
 {
     click();
+    if (m_exitQuestion) // a recorded box may lie over it by now
+        m_exitQuestion->deactivate();
     // The box may outlast this bar.
-    showTips({.info_txt = text("test_exit_question"), .left_click = [replay = &m_replay] {
-                  replay->stopPlay();
-                  replay->returnLobby();
-              }});
+    m_exitQuestion = showTips({.info_txt = text("test_exit_question"), .left_click = [replay = &m_replay] {
+                                   replay->stopPlay();
+                                   replay->returnLobby();
+                               }});
 }
 
 QString RestoreOperationPart::modeOf(const RestoreGamePart::AutoPlay &run) const

@@ -3,6 +3,8 @@
 #include "shell/PartBase.h"
 #include "tools/replay/play/RestoreGamePart.h"
 
+#include <QPointer>
+
 /// The bar over a replay: speed, pause and exit, and what is being played.
 class RestoreOperationPart : public PartBase {
     Q_OBJECT
@@ -32,4 +34,5 @@ private:
 
     RestoreGamePart &m_replay;
     QStringList m_lines;
+    QPointer<PartBase> m_exitQuestion;
 };

@@ -10,8 +10,6 @@ View {
     required property RestoreOperationPart part
 
     Rectangle {
-        id: strip
-
         width: parent.width
         height: Theme.insetTop + Theme.touch
         color: Theme.night
@@ -21,11 +19,18 @@ View {
             anchors {
                 fill: parent
                 topMargin: Theme.insetTop
-                leftMargin: Theme.tight
+                leftMargin: Theme.gap
                 rightMargin: Theme.tight
             }
             spacing: Theme.tight
 
+            Column {
+                Layout.fillWidth: true
+
+                Line { objectName: "source"; text: view.part.lines[0] }
+                Line { objectName: "file"; text: view.part.lines[1] }
+                Line { objectName: "mode"; text: view.part.lines[2] }
+            }
             Cell {
                 objectName: "speed_btn"
                 name: Lang.text(view.part.fast ? "test_speed_fast" : "test_speed_normal")
@@ -43,37 +48,20 @@ View {
             }
         }
     }
-    Rounded {
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: strip.height + 44 // under the marquee
-        width: 400
-        height: lines.height + Theme.tight
-        radius: Theme.radiusSmall
-        color: Theme.shade
-
-        Column {
-            id: lines
-
-            anchors.centerIn: parent
-            width: parent.width - Theme.gap
-
-            Line { objectName: "source"; text: view.part.lines[0] }
-            Line { objectName: "file"; text: view.part.lines[1] }
-            Line { objectName: "mode"; text: view.part.lines[2] }
-        }
-    }
 
     component Cell: TouchText {
         property string name
 
-        Layout.fillWidth: true
-        Layout.preferredWidth: 1
+        Layout.preferredWidth: 108
+        leftPadding: Theme.tight
+        rightPadding: Theme.tight
+        font.pixelSize: Theme.textSmall
         text: Lang.text("test_control", [name])
     }
     component Line: FittedText {
         width: parent.width
-        horizontalAlignment: Text.AlignHCenter
+        height: 27
         maximumLineCount: 1
-        font.pixelSize: Theme.textSmall
+        font.pixelSize: 18
     }
 }
