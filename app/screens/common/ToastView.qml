@@ -2,7 +2,7 @@ import QtQuick
 import Velkora.Common
 import Velkora.Ui
 
-// A word in passing, in the upper third: clear of the gold button and of the player's own cards.
+// A word in passing, a third of the way down: clear of the gold button, of the pot and of the player's own cards.
 View {
     id: view
 
@@ -13,7 +13,7 @@ View {
 
         objectName: "image_toast_frame"
         x: (view.part.placed ? view.part.position.x : view.width / 2) - width / 2
-        y: (view.part.placed ? view.part.position.y : view.height / 3) - height / 2
+        y: view.part.placed ? view.part.position.y - height / 2 : view.height / 3 - Theme.gap
         width: Math.ceil(words.contentWidth) + 2 * Theme.margin
         height: words.height + 2 * Theme.gap
         visible: words.text
