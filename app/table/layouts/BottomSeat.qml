@@ -76,6 +76,15 @@ Item {
         waiting: bottom.part.actionBar.asked === ActionBar.See
         enabled: bottom.part.actionBar.asked === ActionBar.None || waiting
         onClicked: bottom.part.actionBar.OnSeeCardClick()
+
+        Rounded {       // a button at rest lets its ground through, and this one lies on cards
+            visible: !parent.enabled
+            z: -2
+            anchors.fill: parent
+            anchors.bottomMargin: 6
+            radius: Theme.radius
+            color: Theme.night
+        }
     }
     Dock { visible: !bottom.lit; name: "table/dock" }
     Dock { visible: bottom.lit; name: "table/dock_turn" }

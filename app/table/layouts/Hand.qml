@@ -62,7 +62,7 @@ Item {
         readonly property bool named: hand.seat.cardType >= 1 && hand.seat.cardType <= 7
 
         objectName: "cards_tag"
-        y: hand.fan ? hand.cardWidth * 0.275 : hand.cardWidth * 0.5
+        y: hand.cardWidth * (hand.fan ? 0.275 : 0.5) - (tall ? 3 : 0)
         light: !hand.seat.open
         text: hand.seat.open ? (named ? Lang.text("cardTypes." + hand.seat.cardType) : "")
             : hand.seat.seen && hand.cards.length > 0 ? Lang.text("seen") : ""

@@ -25,7 +25,7 @@ View {
     // For the places 1 to 5: where an emoji shows, and where the tail of a bubble points.
     function getPosTable(): var { return [headAt(1), headAt(2), headAt(3), headAt(4), headAt(5)] }
     function getTextPosTable(): var {
-        const offsets = [Qt.point(52, -40), Qt.point(-54, -16), Qt.point(-54, -16), Qt.point(54, -16), Qt.point(54, -16)]
+        const offsets = [Qt.point(56, -66), Qt.point(-54, -16), Qt.point(-54, -16), Qt.point(54, -16), Qt.point(54, -16)]
         return getPosTable().map((head, index) => Qt.point(head.x + offsets[index].x, head.y + offsets[index].y))
     }
 

@@ -1,16 +1,17 @@
 import QtQuick
 import Velkora.Ui
 
-// Words beside a head. The item's own position is the tip of the tail; the bubble grows away from it and downwards.
+// Words beside a head. The item's own position is the tip of the tail; the bubble grows away from it.
 Item {
     id: bubble
 
     property alias text: words.text
     property bool leftwards
+    property bool upwards
 
     Rounded {
         x: bubble.leftwards ? -width - 14 : 14
-        y: -36
+        y: bubble.upwards ? 32 - height : -36
         width: Math.max(24, words.contentWidth) + 2 * words.x
         height: words.height + 2 * words.y
         radius: Theme.radius

@@ -72,6 +72,7 @@ View {
             x: view.pointOf(view.pos_text_table, place).x
             y: view.pointOf(view.pos_text_table, place).y
             leftwards: view.part.isOnRight(place)
+            upwards: place === 1 // clear of the action buttons
             text: content
 
             FadeOut on opacity { end: view.part.bubbles.lifeTime }

@@ -20,6 +20,7 @@ View {
     DialogFrame {
         visible: view.part.facesShown || view.part.textShown
         low: true
+        lift: Theme.gap // over all of the table's lower edge, not half of it
         onPressedBeside: view.part.MaskClick()
 
         RowLayout {

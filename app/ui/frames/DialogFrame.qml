@@ -8,6 +8,7 @@ Item {
     property string title
     property bool closable: title
     property bool low               // near the lower edge, and the screen stays in the light
+    property int lift: Theme.wide   // of a low one, from that edge
     default property alias content: column.data
 
     signal closed
@@ -32,7 +33,7 @@ Item {
         id: panel
 
         anchors.horizontalCenter: parent.horizontalCenter
-        y: dialog.low ? parent.height - height - Theme.wide - Theme.insetBottom : (parent.height - height) / 2
+        y: dialog.low ? parent.height - height - dialog.lift - Theme.insetBottom : (parent.height - height) / 2
         width: Math.min(parent.width - 2 * Theme.margin, 656)
         height: Math.min(column.implicitHeight + column.anchors.topMargin + Theme.margin, parent.height - 2 * Theme.wide)
         raised: true

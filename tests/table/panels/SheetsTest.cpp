@@ -75,6 +75,18 @@ private slots:
         QCOMPARE(rows.size(), 2);
     }
 
+    void emptyStandingsSayWhy()
+    {
+        PanelGuest asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.enter(room);
+        QVERIFY(asha.click("record_btn") && asha.reads("Nobody has bought in yet"));
+        asha.pressBack();
+        pass(1s);
+        addBot(room, "Ben", 2);
+        QVERIFY(asha.click("record_btn") && asha.sees("record_panel1") && !asha.reads("Nobody has bought in yet"));
+    }
+
     void theRoomsTimeCountsDown_data()
     {
         QTest::addColumn<int>("remTime");

@@ -70,11 +70,12 @@ View {
                 danger: true
                 onClicked: view.part.OnClickRefuse()
             }
-            MainButton {
+            PlainButton {
                 objectName: "btn_agree"
                 Layout.fillWidth: true
                 Layout.preferredWidth: 1
                 text: Lang.text("agree")
+                agrees: true
                 onClicked: view.part.OnClickAgree()
             }
         }

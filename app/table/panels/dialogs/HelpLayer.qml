@@ -16,7 +16,7 @@ View {
 
         Rounded {
             Layout.fillWidth: true
-            Layout.preferredHeight: Math.min(rules.height, 680) + 2 * Theme.gap
+            Layout.preferredHeight: Math.min(rules.height, view.height - 600) + 2 * Theme.gap
             radius: Theme.radius
             color: Theme.well
 

@@ -51,6 +51,15 @@ View {
                     color: modelData.away ? Theme.grey : Theme.ivory
                     totalColor: modelData.away ? Theme.grey : Coins.color(modelData.total)
                 }
+
+                EmptyNote {
+                    parent: list
+                    anchors.centerIn: parent
+                    width: parent.width - Theme.gap
+                    visible: list.count === 0
+                    iconName: "standings"
+                    title: Lang.text("no_standings")
+                }
             }
             Rule { }
             BodyText {
