@@ -36,7 +36,7 @@ private slots:
 
         for (const qint64 balance : {start + 55'000, start + 110'000}) {
             QVERIFY(me.click("good_2/price_btn") && finish(me));
-            QCOMPARE(me.item("text_my_gold")->property("coins"), balance);
+            QCOMPARE(me.textOf("text_my_gold"), QString::number(balance));
         }
     }
 

@@ -16,7 +16,7 @@ View {
         tools: BalancePill {
             objectName: "text_my_gold"
             Layout.rightMargin: Theme.gap
-            coins: view.part.gold
+            text: view.part.gold
         }
 
         PagedList {
