@@ -152,6 +152,16 @@ private slots:
         QCOMPARE(onlooker.reads(onlooker.app().texts().text("purchase_failed")), !bought);
     }
 
+    void theBuyInDialogTurnsToTheGoodsAndBack()
+    {
+        PanelGuest me(hall(), "Amina");
+        me.enter(openRoom(me.id));
+        QVERIFY(me.click("btn_sit_down1") && me.click("btn_bringin2") && me.click("BringInLayer/choice_0"));
+        QVERIFY(me.awaitWebReplies() && !me.sees("lang_btn_bringin") && me.sees("btn_goods3"));
+        QVERIFY(me.click("BringInLayer/choice_1") && me.click("lang_btn_bringin"));
+        QCOMPARE(me.chips(), "200");
+    }
+
     void theDiamondShopAsksForThePriceAndThePayment()
     {
         PanelGuest me(hall(), "Amina");

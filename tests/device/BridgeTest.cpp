@@ -153,6 +153,19 @@ private slots:
         QCOMPARE(f.device.social->getCurrentToken().isEmpty(), option != "success");
     }
 
+    void anInvitationLogsInFirst()
+    {
+        Fixture f({.social = "success"});
+        const Deployment deployment;
+        std::optional<ShareResult> result;
+        FacebookBridge(*f.device.social, deployment).gameInvite("Come", "and play", &f.screen, [&](ShareResult end) {
+            result = end;
+        });
+        QTRY_COMPARE(result, ShareResult::CopiedToClipboard);
+        QCOMPARE(systemClipboard(), "Come\nand play");
+        QVERIFY(!f.device.social->getCurrentToken().isEmpty());
+    }
+
     void aSocialShareLeavesItsTag()
     {
         Fixture f;

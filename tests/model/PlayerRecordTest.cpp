@@ -1,3 +1,4 @@
+#include "model/account/ClubDataManager.h"
 #include "model/account/GameUser.h"
 #include "model/account/Settings.h"
 #include "model/games/GameInfoManager.h"
@@ -101,6 +102,23 @@ private slots:
         QCOMPARE(games.getGameListVersion(), "1.2");
         QCOMPARE(games.getGameInfo(526081), game);
         QVERIFY(games.getGameInfo(1).isEmpty());
+    }
+
+    void aClubsBadgesAddUpAndItsOnlineMembersArePickedOut()
+    {
+        ClubDataManager clubs;
+        clubs.updateClub({.id = 1});
+        clubs.updateRedPoint(1, {{RED_POINT_TYPE::APPLY, 2}, {RED_POINT_TYPE::DYNAMIC, 5}});
+        clubs.updateRedPoint(1, {{RED_POINT_TYPE::APPLY, 3}});
+        QCOMPARE(clubs.getAllRedPoint(1), 8);
+        QCOMPARE(clubs.getAllRedPoint(2), 0);
+
+        clubs.setMembers(1, {{.playerIndex = 7},
+                             {.playerIndex = 8, .online = CLUB_ONLINE_TYPE::ONLINE},
+                             {.playerIndex = 9, .online = CLUB_ONLINE_TYPE::KICK}});
+        QCOMPARE(clubs.getOnlineMembers(1).size(), 1);
+        QCOMPARE(clubs.getOnlineMembers(1)[0].playerIndex, 8);
+        QVERIFY(clubs.getOnlineMembers(2).isEmpty());
     }
 };
 

@@ -1,6 +1,9 @@
 #include "device/StoreBilling.h"
+#include "device/desktop/DesktopStore.h"
 #include "shell/shop/GooglePayBridge.h"
 
+#include <QSignalSpy>
+#include <QTemporaryDir>
 #include <QTest>
 
 namespace {
@@ -97,6 +100,26 @@ private slots:
         emit store.delivered(true, order);
         emit store.consumeComplete(true, "a");
         QCOMPARE(told, (QStringList{"abc", "consumed a"}));
+    }
+
+    void theDesktopsStoreIsSetUpAgainAfterItWasLetGo()
+    {
+        const QTemporaryDir folder;
+        DesktopStore store("pay", folder.path());
+        GooglePayBridge bridge(store);
+        const QSignalSpy purchased(&bridge, &GooglePayBridge::purchased);
+        store.setup();
+        store.loadProductList();
+        QTRY_VERIFY(bridge.products() && store.isSetupComplete());
+        store.delayDispose(30);
+        Clock::advance(30s);
+        QVERIFY(!store.isSetupComplete());
+
+        QCOMPARE(bridge.callPay("coins", "first", "7"), GooglePayBridge::Started);
+        QTRY_COMPARE(purchased.size(), 1);
+        QVERIFY(!store.isPurchasing());
+        emit store.productsLoaded(false, "Error");
+        QVERIFY(!bridge.products());
     }
 };
 

@@ -2,6 +2,7 @@
 
 #include "hall/rooms/Room.h"
 #include "model/account/GameUser.h"
+#include "model/texts/LangUtil.h"
 #include "shell/MyApp.h"
 #include "support/RoomSteps.h"
 
@@ -145,6 +146,59 @@ private slots:
         QCOMPARE(me.app().getGameUser().clubs().getRedPointByType(club.id, RED_POINT_TYPE::APPLY), 1);
         QVERIFY(me.openHome(club) && me.click("btn_menu") && me.click("Button_Admin"));
         QVERIFY(me.sees(QString("member_%1/Btn_Add").arg(manager)));
+    }
+
+    void aManagerIsFoundByHisIdAppointedAndDismissed()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = found(newBot());
+        const hall::UserId chosen = newBot();
+        hall().clubs().admit(club, chosen);
+        join(me, club);
+        hall().clubs().handOver(club, club.owner, me.id);
+        settle();
+        const QString row = QString("member_%1").arg(chosen);
+        QVERIFY(me.openHome(club) && me.click("btn_menu") && me.click("Button_Admin"));
+
+        for (const auto &[words, rows, toast] : QList<std::tuple<QString, int, QString>>{
+                 {"Bala", 2, "club_id_not_be_null"}, {"1", 2, "no_search_user"}, {QString::number(chosen), 1, {}}}) {
+            QVERIFY(me.search(words));
+            QCOMPARE(me.rowsIn("ClubMemberLayer/Panel_List"), rows);
+            QVERIFY(toast.isEmpty() || me.reads(me.app().texts().text(toast)));
+        }
+        QVERIFY(me.click(row + "/Btn_Add") && me.agree() && me.search(""));
+        QVERIFY(club.mayStartGame(chosen));
+        QCOMPARE(me.rowsIn("ClubMemberLayer/Panel_List"), 1);
+
+        me.pressBack();
+        QVERIFY(me.click("Panel_StartGame"));
+        me.pressBack();
+        QVERIFY(club.isManager(chosen) && !club.mayStartGame(chosen));
+
+        QVERIFY(me.click("btn_menu") && me.click("Button_Admin") && me.click("ClubMemberLayer/choice_1"));
+        QCOMPARE(me.rowsIn("ClubMemberLayer/Panel_List"), 1);
+        QVERIFY(me.click(row + "/Btn_Del") && me.agree());
+        QVERIFY(!club.isManager(chosen) && club.has(chosen));
+        QCOMPARE(me.rowsIn("ClubMemberLayer/Panel_List"), 0);
+        QVERIFY(me.click("ClubMemberLayer/choice_0") && me.sees(row + "/Btn_Add"));
+    }
+
+    void aDecisionThatGetsNoAnswerCanBeMadeAgain()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = found(newBot());
+        join(me, club);
+        hall().clubs().handOver(club, club.owner, me.id);
+        const hall::UserId applicant = newBot();
+        hall().clubs().apply(club, applicant);
+        settle();
+        QVERIFY(me.openHome(club) && me.click("btn_notice") && me.click("ClubNoticeLayer/choice_1"));
+        QVERIFY(!me.sees("Button_Pass") && me.click("ClubNoticeLayer/choice_0"));
+
+        hall().levers().ignore(MSG_HANDLE_MEMBER_APPLY_REQ, 1);
+        QVERIFY(me.click("Button_Pass"));
+        QVERIFY(passUntil([&] { return me.reads(me.app().texts().text("time_out")); }, 7s));
+        QVERIFY(me.click("Button_Pass") && club.has(applicant));
     }
 
     void aQuestionAndAFlippedSwitchGoWithTheirClub()

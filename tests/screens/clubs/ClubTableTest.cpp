@@ -2,7 +2,9 @@
 
 #include "hall/rooms/Room.h"
 #include "model/account/GameUser.h"
+#include "model/texts/LangUtil.h"
 #include "protocol/ClubMessages.h"
+#include "protocol/MsgResult.h"
 #include "protocol/SocketConfig.h"
 #include "support/RoomSteps.h"
 
@@ -101,6 +103,37 @@ private slots:
         pass(15s);
         QVERIFY(!isAtTable(me) && me.sees("ClubHomeLayer"));
         QVERIFY(hall().levers().count(SocketConfig::MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN) > 0);
+    }
+
+    void whoSitsElsewhereIsOfferedTheWayBack()
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        const hall::Room &wanted = hall().rooms().open(club.owner, {}, club.id);
+        const hall::Room &other = hall().rooms().open(newBot(), {});
+        QVERIFY(me.openHome(club) && me.click("ClubHomeLayer/choice_1") && !me.sees(tableRow(wanted)));
+        QVERIFY(me.click("ClubHomeLayer/choice_0"));
+        hall().rooms().enter(me.id, other.number());
+
+        QVERIFY(me.click(tableRow(wanted)));
+        QCOMPARE(me.box(), me.app().texts().text("club_in_other_table_tips"));
+        QVERIFY(!me.reads(me.app().texts().text("club_entering_room_wait")));
+        QVERIFY(me.agree() && passUntil([&] { return isAtTable(me); }, 3s));
+        QCOMPARE(hall().levers().count(SocketConfig::MSG_ENTER_VIP_ROOM), 0);
+        QVERIFY(leaveRoom(me) && passUntil([&] { return me.sees("ClubHomeLayer"); }, 2s));
+    }
+
+    void aTableThatHasGoneEndsTheWait()
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        const hall::Room &room = hall().rooms().open(club.owner, {}, club.id);
+        hall().levers().refuse(SocketConfig::MSG_ENTER_VIP_ROOM, MsgResult::VIP_TABLE_NOT_FOUND, 1);
+        QVERIFY(me.openHome(club) && me.click(tableRow(room)));
+        QVERIFY(!isAtTable(me) && !me.reads(me.app().texts().text("club_entering_room_wait")));
+        QVERIFY(me.agree() && me.click(tableRow(room)) && isAtTable(me));
     }
 
     void recordsComePageByPageAndALostAnswerCanBeAskedAgain()

@@ -2,6 +2,7 @@
 #include "model/account/GameUser.h"
 #include "model/texts/LangUtil.h"
 #include "screens/lobby/SettingPart.h"
+#include "shell/Stage.h"
 #include "support/RecordedAudio.h"
 #include "support/ScreenTest.h"
 
@@ -134,6 +135,18 @@ private slots:
         QVERIFY(client.click("logout_btn") && client.click("ok_btn"));
         QCOMPARE(client.scene(), "LoginPart");
         QVERIFY(!client.sees("SettingLayer") && client.app().getGameUser().uid() == 0);
+    }
+
+    void theTabsKeepClearOfAPhonesOwnBar()
+    {
+        TestClient client(hall());
+        client.reachLobby();
+        const auto top = [&] {
+            return client.item("btn_more")->mapToItem(client.item("PlatformLobbyScene"), {0, 0}).y();
+        };
+        const qreal before = top();
+        client.app().stage().setInsets({0, 60, 0, 40});
+        QCOMPARE(top(), before - 40);
     }
 
     void everyWordFits_data()
