@@ -47,7 +47,7 @@ View {
                 }
             }
             Repeater {
-                model: view.part.replies
+                model: view.part.rows
 
                 TextPanel {
                     id: reply

@@ -3,13 +3,7 @@
 #include "model/account/GameUser.h"
 #include "shell/MyApp.h"
 
-FeedbackDetailPart::FeedbackDetailPart(PartBase *owner) : HelpPage(owner, "Help/FeedbackDetailLayer") {}
-
-void FeedbackDetailPart::onClickRetry()
-{
-    click();
-    fetch();
-}
+FeedbackDetailPart::FeedbackDetailPart(PartBase *owner) : FetchingPage(owner, "Help/FeedbackDetailLayer") {}
 
 void FeedbackDetailPart::prepare(const std::any &data)
 {
@@ -17,26 +11,13 @@ void FeedbackDetailPart::prepare(const std::any &data)
         m_record = dataOr<FeedbackRecord>(data);
 }
 
-void FeedbackDetailPart::onActivate()
+void FeedbackDetailPart::request(FeedbackCenter::AnswerCallback callback)
 {
-    fetch();
-}
-
-void FeedbackDetailPart::fetch()
-{
-    m_replies.clear();
-    m_status = ListStatus::Loading;
-    emit changed();
     FeedbackCenter::of(app()).refreshFeedbackDetail(app().getGameUser().uid(), m_record.f_id, whileActive(),
-                                                    std::bind_front(&FeedbackDetailPart::refreshView, this));
+                                                    std::move(callback));
 }
 
-void FeedbackDetailPart::refreshView(const FeedbackCenter::Answer &answer)
+QVariant FeedbackDetailPart::rowOf(const QJsonObject &row) const
 {
-    for (const QJsonObject &row : answer.rows)
-        m_replies << QVariantMap{{"content", row["content"].toString()}, {"datetime", row["datetime"].toString()}};
-    m_status = answer.ok ? ListStatus::Loaded : ListStatus::Failed;
-    emit changed();
-    if (!answer.ok)
-        showToast(answer.failure);
+    return QVariantMap{{"content", row["content"].toString()}, {"datetime", row["datetime"].toString()}};
 }

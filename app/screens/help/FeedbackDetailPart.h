@@ -1,35 +1,23 @@
 #pragma once
 
-#include "screens/help/FeedbackCenter.h"
 #include "screens/help/FeedbackRecord.h"
-#include "screens/help/HelpPage.h"
-#include "ui/ListStatus.h"
+#include "screens/help/FetchingPage.h"
 
-/// The FeedbackRecord that it is activated with, whole and with its picture, and the service's replies to it.
-class FeedbackDetailPart : public HelpPage {
+/// The FeedbackRecord that it is activated with, whole and with its picture. Its rows are the service's replies, each
+/// with a `content` and a `datetime`.
+class FeedbackDetailPart : public FetchingPage {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("")
-    Q_PROPERTY(FeedbackRecord record MEMBER m_record NOTIFY changed)
-    Q_PROPERTY(QVariantList replies MEMBER m_replies NOTIFY changed)
-    Q_PROPERTY(ListStatus::Value status MEMBER m_status NOTIFY changed)
+    Q_PROPERTY(FeedbackRecord record MEMBER m_record CONSTANT)
 
 public:
     explicit FeedbackDetailPart(PartBase *owner);
 
-public slots:
-    void onClickRetry();
-
-signals:
-    void changed();
-
 private:
     void prepare(const std::any &data) override;
-    void onActivate() override;
-    void fetch();
-    void refreshView(const FeedbackCenter::Answer &answer);
+    void request(FeedbackCenter::AnswerCallback callback) override;
+    QVariant rowOf(const QJsonObject &row) const override;
 
     FeedbackRecord m_record;
-    QVariantList m_replies; // each has a "content" and a "datetime"
-    ListStatus::Value m_status = ListStatus::Loading;
 };

@@ -24,7 +24,7 @@ View {
                 leftMargin: Theme.margin
                 rightMargin: Theme.margin
             }
-            model: view.part.records
+            model: view.part.rows
             status: view.part.status
             empty.iconName: "records"
             empty.title: Lang.text("feedback_empty")

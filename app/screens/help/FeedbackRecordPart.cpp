@@ -12,18 +12,12 @@ constexpr int firstPage = 1;
 
 } // namespace
 
-FeedbackRecordPart::FeedbackRecordPart(PartBase *owner) : HelpPage(owner, "Help/FeedbackRecordLayer") {}
+FeedbackRecordPart::FeedbackRecordPart(PartBase *owner) : FetchingPage(owner, "Help/FeedbackRecordLayer") {}
 
 void FeedbackRecordPart::onClickFeedbackRecord(int index)
 {
     click();
-    openPage("FeedbackDetailPart", m_records.value(index).value<FeedbackRecord>());
-}
-
-void FeedbackRecordPart::onClickRetry()
-{
-    click();
-    fetch();
+    openPage("FeedbackDetailPart", rows().value(index).value<FeedbackRecord>());
 }
 
 void FeedbackRecordPart::prepare(const std::any &data)
@@ -31,30 +25,20 @@ void FeedbackRecordPart::prepare(const std::any &data)
     m_gameId = gameIdIn(data);
 }
 
-void FeedbackRecordPart::onActivate()
+void FeedbackRecordPart::request(FeedbackCenter::AnswerCallback callback)
 {
-    fetch();
-}
-
-void FeedbackRecordPart::fetch()
-{
-    m_records.clear();
-    m_status = ListStatus::Loading;
-    emit changed();
     FeedbackCenter::of(app()).refreshFeedbackList(app().getGameUser().uid(), pageSize, firstPage, whileActive(),
-                                                  std::bind_front(&FeedbackRecordPart::refreshView, this));
+                                                  std::move(callback));
 }
 
-void FeedbackRecordPart::refreshView(const FeedbackCenter::Answer &answer)
+QVariant FeedbackRecordPart::rowOf(const QJsonObject &row) const
 {
-    for (const QJsonObject &row : answer.rows)
-        m_records << QVariant::fromValue(FeedbackRecord::read(row));
-    m_status = answer.ok ? ListStatus::Loaded : ListStatus::Failed;
-    emit changed();
+    return QVariant::fromValue(FeedbackRecord::read(row));
+}
 
-    if (!answer.ok)
-        return showToast(answer.failure);
-    if (m_records.isEmpty())
+void FeedbackRecordPart::onLoaded()
+{
+    if (rows().isEmpty())
         showToast(text("feedback_empty"));
     app().redPoints().sendCloseRedPointReq(RED_TYPE::FEEDBACK, m_gameId);
 }
