@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QtGlobal>
+
 #include <chrono>
 #include <functional>
 
@@ -15,6 +17,7 @@ public:
     static Milliseconds now();
     /// Since 1970.
     static Milliseconds sinceEpoch();
+    static qint64 secondsSinceEpoch() { return std::chrono::floor<std::chrono::seconds>(sinceEpoch()).count(); }
 
     /// While stopped, time passes only by advance().
     static void setStopped(bool stopped);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/Clock.h"
 #include "protocol/Frame.h"
 
 class SocketManager;
@@ -11,6 +12,9 @@ public:
     static constexpr int gameType = 1;
     static constexpr int readyBeforePlaying = 2;
     static constexpr char psw[] = "1"; ///< no secret: the servers expect this value of everybody
+
+    /// From a probe to the request for a list.
+    static constexpr Milliseconds afterProbe = 300ms;
 
     EnterSubGame(SocketManager &net, GameId gameId) : m_net(net), m_gameId(gameId) {}
 

@@ -8,6 +8,7 @@
 
 #include <QFileInfo>
 #include <QHttpMultiPart>
+#include <QJsonDocument>
 #include <QLoggingCategory>
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
@@ -66,7 +67,12 @@ HttpManager::HttpManager(const Deployment &deployment) : m_deployment(deployment
 
 qint64 HttpManager::timestamp()
 {
-    return std::chrono::floor<std::chrono::seconds>(Clock::sinceEpoch()).count();
+    return Clock::secondsSinceEpoch();
+}
+
+QJsonObject HttpManager::jsonOf(int code, const QByteArray &body)
+{
+    return code == HTTP_STATE_SUCCESS ? QJsonDocument::fromJson(body).object() : QJsonObject();
 }
 
 void HttpManager::get(const QString &tag, const QUrl &url, QObject *context, Callback callback)

@@ -3,6 +3,7 @@
 #include "net/WebQuery.h"
 
 #include <QHash>
+#include <QJsonObject>
 #include <QObject>
 #include <QPointer>
 #include <functional>
@@ -47,6 +48,8 @@ public:
 
     /// Seconds since 1970, as signed requests carry them.
     static qint64 timestamp();
+    /// What a Callback got, as a JSON object. Empty after any failure.
+    static QJsonObject jsonOf(int code, const QByteArray &body);
 
     /// WebQuery makes the addresses.
     void get(const QString &tag, const QUrl &url, QObject *context, Callback callback);

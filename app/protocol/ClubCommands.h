@@ -61,7 +61,7 @@ inline constexpr CommandId MSG_QUERY_JOIN_LIST_ACK = 0x0107040a;
 
 } // namespace ClubCommands
 
-/// The results of their answers. Each has a text, success too.
+/// The results of their answers. Each has a text, success too. Some outcomes have more than one number.
 namespace ClubResult {
 
 enum : int {
@@ -78,9 +78,13 @@ enum : int {
     Ignored = 300019,
     Passed = 300021,
     DealtWith = 300028,
+    DealtWith2 = 300029,
     MayNotDecide = 300030,
     Left = 300032,
+    Ignored2 = 300036,
     Lapsed = 300039,
+    Lapsed2 = 300045,
+    Lapsed3 = 300046,
     Updated = 300050,
     MembersListed = 300057,
     Dismissed = 300060,

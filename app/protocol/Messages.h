@@ -26,3 +26,9 @@ std::optional<Message> parseBody(const Frame &frame)
 
 /// The body that carries `message`. One that lacks a required field or fits no frame is refused and logged by type.
 std::optional<QByteArray> serialiseBody(const google::protobuf::MessageLite &message);
+
+/// A name that a server sent, cut far above honest use.
+inline QString wordsOf(const std::string &text, qsizetype longest = 200)
+{
+    return QString::fromStdString(text).left(longest);
+}

@@ -2,7 +2,7 @@
 
 #include "protocol/Frame.h"
 
-/// The oldest table of command ids. SocketConfig holds all of them too: use that one.
+/// The oldest command ids. SocketConfig takes them in, and has newer numbers for the two of the slide images.
 namespace MsgDef {
 
 inline constexpr CommandId MSG_NONE = 0;

@@ -14,11 +14,6 @@ inline QDateTime localTime(qint64 secondsSince1970)
     return QDateTime::fromSecsSinceEpoch(std::clamp<qint64>(secondsSince1970, 0, latest));
 }
 
-inline qint64 secondsNow()
-{
-    return std::chrono::floor<std::chrono::seconds>(Clock::sinceEpoch()).count();
-}
-
 /// Gives the first row of each day its title.
 class DayTitles {
 public:
@@ -29,7 +24,7 @@ public:
     {
         if (std::exchange(m_last, day) == day)
             return {};
-        return day == localTime(secondsNow()).date() ? m_list.text("today") : day.toString("M-d");
+        return day == localTime(Clock::secondsSinceEpoch()).date() ? m_list.text("today") : day.toString("M-d");
     }
 
 private:

@@ -222,7 +222,7 @@ PartBase *MyApp::createPart(const QString &partId, PartBase *owner)
 
 PartBase *MyApp::getCurrentPart() const
 {
-    return m_current && m_current->isActivate() ? m_current.data() : nullptr;
+    return isOpen(m_current) ? m_current.data() : nullptr;
 }
 
 void MyApp::setCurrentPart(PartBase *scene)
@@ -246,11 +246,11 @@ PartBase *MyApp::showTips(const Tips &tips)
         return box;
 
     constexpr int mostNotices = 8; // a server may send any number
-    m_notices.removeIf([](const QPointer<PartBase> &notice) { return !notice || !notice->isActivate(); });
+    m_notices.removeIf([](const QPointer<PartBase> &notice) { return !isOpen(notice); });
     m_notices << box;
     if (m_notices.size() > mostNotices)
         m_notices.takeFirst()->deactivate(); // which may end the scene, and the new box with it
-    return box && box->isActivate() ? box : nullptr;
+    return isOpen(box) ? box : nullptr;
 }
 
 void MyApp::showToast(const QString &content, std::optional<QPointF> position, ToastLength length)
@@ -261,7 +261,7 @@ void MyApp::showToast(const QString &content, std::optional<QPointF> position, T
 
 void MyApp::showLoading()
 {
-    if (getCurrentPart() && !(m_loading && m_loading->isActivate()))
+    if (getCurrentPart() && !isOpen(m_loading))
         m_loading = getCurrentPart()->openPart("LBLoadingPart");
 }
 

@@ -20,7 +20,7 @@ inline constexpr qsizetype longestInLog = 500;
 struct Tips {
     enum class Type { Default, Tall, UpdatePrompt, Short };
 
-    QString title_txt;
+    QString title_txt; ///< only logged: the box has no title
     QString info_txt;
     Type tipType = Type::Default;
     QString left_btn_text;

@@ -175,3 +175,9 @@ private:
     std::map<TimerId, Timer> m_timers;
     TimerId m_lastTimer = 0;
 };
+
+/// For a Part that is held in a QPointer: one that has closed is deleted only later.
+inline bool isOpen(const PartBase *part)
+{
+    return part && part->isActivate();
+}

@@ -2,12 +2,11 @@
 
 #include "model/Timer.h"
 #include "ui/ListStatus.h"
-
-#include <QAbstractListModel>
+#include "ui/RowModel.h"
 
 /// The rows of a list that comes from a server, whole or page by page, and how the request for them stands. One page
-/// is awaited at a time, for 6 s. A `RowList` shows it; its delegates get each row as `row`.
-class FetchedList : public QAbstractListModel {
+/// is awaited at a time, for 6 s. A `RowList` shows it.
+class FetchedList : public RowModel {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("A Part owns it")
@@ -15,9 +14,6 @@ class FetchedList : public QAbstractListModel {
     Q_PROPERTY(bool hasMore READ hasMore NOTIFY statusChanged)
 
 public:
-    /// "key" tells it from all others.
-    using Row = QVariantMap;
-
     /// `send` sends the request for a page, counted from 1.
     explicit FetchedList(std::function<void(int page)> send) : m_send(std::move(send)) {}
 
@@ -35,15 +31,6 @@ public:
     ListStatus::Value status() const { return m_status; }
     bool hasMore() const { return m_taken < m_total; }
 
-    /// Rows that stay keep their items, so that nothing jumps under a finger. Of a key that stands twice, the first
-    /// row counts.
-    void setRows(QList<Row> rows);
-    const QList<Row> &rows() const { return m_rows; }
-
-    int rowCount(const QModelIndex &parent = {}) const override { return parent.isValid() ? 0 : int(m_rows.size()); }
-    QVariant data(const QModelIndex &index, int) const override { return m_rows.value(index.row()); }
-    QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "row"}}; }
-
 signals:
     void statusChanged();
 
@@ -52,7 +39,6 @@ private:
     void setStatus(ListStatus::Value status);
 
     std::function<void(int)> m_send;
-    QList<Row> m_rows;
     ListStatus::Value m_status = ListStatus::Loading;
     int m_awaited = 0;
     int m_taken = 0;

@@ -1,5 +1,6 @@
 #include "ui/MarkupText.h"
 
+#include "net/HttpTransfer.h"
 #include "net/PictureLoader.h"
 #include "ui/Painting.h"
 #include "ui/Ui.h"
@@ -84,7 +85,7 @@ QTextCharFormat MarkupText::formatOf(const Component &run) const
     format.setForeground(run.color ? QColor(*run.color) : m_color);
     if (run.outline > 0)
         format.setTextOutline(QPen(QColor(run.outlineColor), std::min(run.outline, largestLetters)));
-    if (const QUrl link(run.url); link.scheme() == "http" || link.scheme() == "https") {
+    if (HttpTransfer::isWebAddress(QUrl(run.url))) {
         format.setAnchor(true);
         format.setAnchorHref(run.url);
         format.setFontUnderline(true);

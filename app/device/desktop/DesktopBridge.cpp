@@ -22,8 +22,6 @@ constexpr char clipboardKey[] = "tempClipboardStr";
 constexpr char sampleAreaCode[] = "110101";
 constexpr int fullBattery = 100;
 constexpr int noPaymentService = -1;
-constexpr double maxLatitude = 90;
-constexpr double maxLongitude = 180;
 
 /// The id is all that a guest's account rests on: it must last, and nobody may guess it. It has a file of its own,
 /// which is written once.
@@ -33,17 +31,11 @@ QString storedDeviceId(const QString &dataFolder, Settings &settings)
     QString id = readWholeFile(file).trimmed();
     if (!id.isEmpty())
         return id;
-    id = settings.value(deviceIdKey, QUuid::createUuid().toString(QUuid::Id128)).toString(); // where it used to lie
+    // An older data folder has it in the settings.
+    id = settings.value(deviceIdKey, QUuid::createUuid().toString(QUuid::Id128)).toString();
     if (writeWholeFile(file, id.toUtf8()) && QFile::setPermissions(file, QFile::ReadOwner | QFile::WriteOwner))
         settings.remove(deviceIdKey);
     return id;
-}
-
-std::optional<double> degrees(const QString &text, double limit)
-{
-    bool isNumber = false;
-    const double value = text.toDouble(&isNumber);
-    return isNumber && std::abs(value) <= limit ? std::optional(value) : std::nullopt;
 }
 
 } // namespace
@@ -85,9 +77,8 @@ qint64 DesktopBridge::getTotalMemory() const
 Position DesktopBridge::getPosition() const
 {
     const QString text = m_position.startsWith('@') ? QString(readWholeFile(m_position.mid(1))) : m_position;
-    const auto latitude = degrees(text.section(',', 0, 0), maxLatitude);
-    const auto longitude = degrees(text.section(',', 1), maxLongitude);
-    return latitude && longitude ? Position{*latitude, *longitude} : Position{};
+    const auto degrees = StartOptions::readDegrees(text);
+    return degrees ? Position{degrees->first, degrees->second} : Position{};
 }
 
 Locality DesktopBridge::getLocality() const

@@ -51,10 +51,7 @@ bool isDegrees(const QString &text, double limit)
 bool takePosition(StartOptions &options, const QString &value)
 {
     options.position = value;
-    if (value.startsWith('@'))
-        return value.size() > 1;
-    const QStringList degrees = value.split(',');
-    return degrees.size() == 2 && isDegrees(degrees[0], LARGEST_LATITUDE) && isDegrees(degrees[1], LARGEST_LONGITUDE);
+    return value.startsWith('@') ? value.size() > 1 : StartOptions::readDegrees(value).has_value();
 }
 
 bool takeSocial(StartOptions &options, const QString &value)
@@ -113,7 +110,7 @@ struct Option {
 
 constexpr Option OPTIONS[] = {
     {"data", "DIR", "The folder for what the client remembers, and for its log.", takeText<&StartOptions::dataFolder>},
-    {"settings", "FILE", "The file with servers, web hosts and keys; by default that for this machine's hall.",
+    {"settings", "FILE", "The file with servers, web hosts and keys; by default that for a local hall.",
      takeText<&StartOptions::settingsFile>},
     {"server", "HOST:PORT", "A hall to use instead; its web services are on the next port.", takeServer},
     {"environment", "production|pre-release|test",
@@ -190,4 +187,12 @@ std::optional<StartOptions> StartOptions::parse(const QStringList &arguments, QS
 bool StartOptions::asksForHelp(const QStringList &arguments)
 {
     return arguments.contains("--help") || arguments.contains("-h");
+}
+
+std::optional<std::pair<double, double>> StartOptions::readDegrees(const QString &text)
+{
+    const QStringList degrees = text.split(',');
+    if (degrees.size() != 2 || !isDegrees(degrees[0], LARGEST_LATITUDE) || !isDegrees(degrees[1], LARGEST_LONGITUDE))
+        return std::nullopt;
+    return std::pair(degrees[0].toDouble(), degrees[1].toDouble());
 }

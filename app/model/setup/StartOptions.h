@@ -29,4 +29,6 @@ struct StartOptions {
     /// `arguments` begin with the program's name. Without a result, `message` is the complaint or the help asked for.
     static std::optional<StartOptions> parse(const QStringList &arguments, QString *message);
     static bool asksForHelp(const QStringList &arguments);
+    /// Latitude and longitude, unless the text is anything but "LAT,LON" of a place on earth.
+    static std::optional<std::pair<double, double>> readDegrees(const QString &text);
 };

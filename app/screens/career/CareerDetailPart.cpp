@@ -1,6 +1,7 @@
 #include "screens/career/CareerDetailPart.h"
 
 #include "kyd_game_message.pb.h"
+#include "protocol/Messages.h"
 
 #include <ranges>
 
@@ -11,16 +12,14 @@ namespace {
 constexpr int mostPlayers = 5;
 constexpr int mostCards = 3;
 constexpr int mostChanges = 20;
-constexpr qsizetype longestName = 200;
 constexpr Milliseconds nameTime = 3s;
 constexpr QLatin1String ofRow("row");
 
 template <typename Player>
 QVariantMap headOf(const Player &player, const QString &key)
 {
-    return {{"key", key},
-            {"name", QString::fromStdString(player.playername()).left(longestName)},
-            {"head", QString::fromStdString(player.playerheadimg())}};
+    return {
+        {"key", key}, {"name", wordsOf(player.playername())}, {"head", QString::fromStdString(player.playerheadimg())}};
 }
 
 template <typename Players>

@@ -5,6 +5,7 @@
 #include "model/games/SubGameConfig.h"
 #include "net/EnterSubGame.h"
 #include "net/TimeoutManager.h"
+#include "protocol/Messages.h"
 #include "protocol/SocketConfig.h"
 #include "screens/career/CareerDetailPart.h"
 #include "shell/MyApp.h"
@@ -14,13 +15,10 @@ using namespace SocketConfig;
 
 namespace {
 
-constexpr Milliseconds afterProbe = 300ms;
-constexpr qsizetype longestName = 200;
-
 RoomRecord recordOf(const VipRoomRecord &room)
 {
     return {QString::fromStdString(room.roomid()),
-            QString::fromStdString(room.roomname()).left(longestName),
+            wordsOf(room.roomname()),
             room.endtime(),
             room.score(),
             room.rate(),
@@ -57,7 +55,7 @@ void LobbyCareerPart::showDetail(const QString &roomId)
 {
     click();
     const auto record = std::ranges::find(m_records, roomId, &RoomRecord::roomId);
-    if (record == m_records.end() || (m_detail && m_detail->isActivate()))
+    if (record == m_records.end() || isOpen(m_detail))
         return;
     m_detail = qobject_cast<CareerDetailPart *>(openPart("CareerDetailPart", *record));
     if (!m_handsAwaited.isRunning())
@@ -68,7 +66,7 @@ void LobbyCareerPart::onShow()
 {
     EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
     unScheduler(m_firstRequest);
-    m_firstRequest = schedulerFuncOnce(afterProbe, [this] {
+    m_firstRequest = schedulerFuncOnce(EnterSubGame::afterProbe, [this] {
         m_list.askFirst();
         reqRateInfo();
     });
@@ -118,8 +116,11 @@ void LobbyCareerPart::onRecordListAck(const GetVipRoomListMsgAck &answer)
 void LobbyCareerPart::showRows()
 {
     QSet<QString> seen;
-    m_records.removeIf(
-        [&seen](const RoomRecord &record) { return seen.contains(record.roomId) || (seen << record.roomId, false); });
+    m_records.removeIf([&seen](const RoomRecord &record) {
+        const bool isRepeat = seen.contains(record.roomId);
+        seen << record.roomId;
+        return isRepeat;
+    });
     const qint64 now = Clock::sinceEpoch().count();
     std::ranges::stable_sort(m_records, std::greater(),
                              [now](const RoomRecord &record) { return record.endTime < 0 ? now + 1 : record.endTime; });
@@ -135,7 +136,7 @@ void LobbyCareerPart::showRows()
 /// For the open detail, unless it has been asked for.
 void LobbyCareerPart::reqDetailRecord()
 {
-    if (!m_detail || !m_detail->isActivate() || m_askedFor == m_detail)
+    if (!isOpen(m_detail) || m_askedFor == m_detail)
         return;
     GetVipGameRecordMsg request;
     request.set_roomid(m_detail->record().roomId.toStdString());
@@ -149,7 +150,7 @@ void LobbyCareerPart::reqDetailRecord()
 void LobbyCareerPart::onDetailRecordAck(const GetVipGameRecordMsgAck &answer)
 {
     m_handsAwaited.stop();
-    if (m_askedFor && m_askedFor->isActivate())
+    if (isOpen(m_askedFor))
         m_askedFor->showHands(answer);
     reqDetailRecord();
 }

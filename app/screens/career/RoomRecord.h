@@ -12,7 +12,7 @@ struct RoomRecord {
     qint64 round = 0; ///< the room's hands
     qint64 bottom = 0;
 
-    QDateTime end() const { return localTime(endTime < 0 ? secondsNow() : endTime / 1000); }
+    QDateTime end() const { return localTime(endTime < 0 ? Clock::secondsSinceEpoch() : endTime / 1000); }
     QVariantMap row() const
     {
         return {{"key", roomId},

@@ -68,9 +68,14 @@ void ClubScreen::showResult(qint64 result)
     showToast(app().texts().getServerError(int(result)));
 }
 
-void ClubScreen::ask(const QString &question, std::function<void()> yes, bool danger)
+void ClubScreen::ask(const QString &question, std::function<void()> yes)
 {
-    openPart("LBTipsPart", Tips{.info_txt = question, .left_click = std::move(yes), .danger = danger});
+    openPart("LBTipsPart", Tips{.info_txt = question, .left_click = std::move(yes)});
+}
+
+void ClubScreen::warn(const QString &question, std::function<void()> yes)
+{
+    openPart("LBTipsPart", Tips{.info_txt = question, .left_click = std::move(yes), .danger = true});
 }
 
 void ClubScreen::showLostRights(qint64 result)

@@ -36,7 +36,9 @@ protected:
     void sendCancelReddotReq(RED_POINT_TYPE type);
     void showResult(qint64 result);
     /// The question closes with this screen.
-    void ask(const QString &question, std::function<void()> yes, bool danger = false);
+    void ask(const QString &question, std::function<void()> yes);
+    /// The same, for what can't be undone.
+    void warn(const QString &question, std::function<void()> yes);
     /// He is no manager any more: the home closes with the box that says so.
     void showLostRights(qint64 result);
 

@@ -2,6 +2,7 @@
 
 #include "model/account/ClubDataManager.h"
 #include "protocol/ClubMessages.h"
+#include "protocol/Messages.h"
 
 // From the clubs' messages to the model, and back.
 
@@ -10,9 +11,3 @@ ClubMember memberOf(const club_pb::GuestStatus &status);
 ClubDataManager::RedPoints redPointsOf(const google::protobuf::RepeatedPtrField<club_pb::RedDot> &dots);
 /// Asks for the club to be as given.
 create_pb::ClubUpdateMsg updateOf(const ClubData &club);
-
-/// A name that a server sent, cut far above honest use.
-inline QString wordsOf(const std::string &text, qsizetype longest = 200)
-{
-    return QString::fromStdString(text).left(longest);
-}

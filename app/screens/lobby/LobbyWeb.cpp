@@ -22,8 +22,8 @@ constexpr auto defaultAreaCode = "110101";
 HttpManager::Callback whenGood(const QString &code, Reader read)
 {
     return [code, read = std::move(read)](int status, const QByteArray &body) {
-        const QJsonObject reply = QJsonDocument::fromJson(body).object();
-        if (status == HTTP_STATE_SUCCESS && reply[code] == 0)
+        const QJsonObject reply = HttpManager::jsonOf(status, body);
+        if (reply[code] == 0)
             read(reply);
     };
 }
@@ -86,8 +86,8 @@ void LobbyWeb::getWeatherInfo(PartBase &asker)
                          {"extensions", "all"},
                          {"output", "JSON"}};
     const auto keep = [&user = app.getGameUser()](int status, const QByteArray &body) {
-        const QJsonObject reply = QJsonDocument::fromJson(body).object();
-        if (status != HTTP_STATE_SUCCESS || reply["status"].toVariant().toInt() != 1)
+        const QJsonObject reply = HttpManager::jsonOf(status, body);
+        if (reply["status"].toVariant().toInt() != 1)
             return;
         user.update([&reply](Account &account) {
             account.weatherData = reply;

@@ -1,10 +1,10 @@
 #include "screens/lobby/SettingPart.h"
 
 #include "device/audio/AudioManager.h"
-#include "device/social/FacebookBridge.h"
 #include "model/setup/Deployment.h"
 #include "model/texts/LangUtil.h"
 #include "shell/MyApp.h"
+#include "shell/Sharing.h"
 
 SettingPart::SettingPart(PartBase *owner) : PartBase(owner)
 {
@@ -45,14 +45,9 @@ void SettingPart::onSoundClick()
 void SettingPart::onShareClick()
 {
     click();
-    const ShareData game{.title = text("lobby_share_title"),
-                         .description = text("lobby_share_content"),
-                         .image = app().deployment().shareBanner};
-    FacebookBridge(app().social(), app().deployment())
-        .shareByData(ShareType::Link, game, whileActive(), [this](ShareResult result) {
-            if (result == ShareResult::CopiedToClipboard)
-                showToast(text("link_copied"));
-        });
+    shareLink(*this, {.title = text("lobby_share_title"),
+                      .description = text("lobby_share_content"),
+                      .image = app().deployment().shareBanner});
 }
 
 void SettingPart::onTermsClick()

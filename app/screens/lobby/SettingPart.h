@@ -23,7 +23,7 @@ public slots:
     void onMusicClick();
     void onSoundClick();
     void onShareClick();
-    /// The terms have no row yet.
+    /// No row leads here.
     void onTermsClick();
     void onLangClick();
     void onLogoutClick();

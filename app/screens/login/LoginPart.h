@@ -22,7 +22,7 @@ public:
     QString version() const;
     void backEvent() override;
 
-    /// The player has accepted the user agreement on this device. No control asks for that yet.
+    /// The player has accepted the user agreement on this device. No control asks for that.
     bool getAgreement() const;
     void setAgreement(bool bAgree);
 

@@ -142,7 +142,7 @@ void ReconnectPart::ackServerError()
     // The table is given up, but not the login: without it the lobby would get no answer either.
     if (m_status == WAIT_SUB_GAME)
         setStutas(CONNECTED);
-    if (m_busyBox && m_busyBox->isActivate())
+    if (isOpen(m_busyBox))
         return;
     m_busyBox = showTips(
         {.info_txt = text("server_is_busy"), .mid_click = [this] { returnHjLobbyScene(); }, .disableBackEvent = true});

@@ -162,7 +162,7 @@ void EnterSubGamePart::onTooClose()
 {
     const LBGpsTipsPart::Retry retry = [this, entry = m_entry] { startGame(entry); };
     endEntry();
-    if (!m_locationBox || !m_locationBox->isActivate())
+    if (!isOpen(m_locationBox))
         m_locationBox = openPart("LBGpsTipsPart", retry);
 }
 

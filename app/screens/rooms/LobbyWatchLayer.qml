@@ -64,24 +64,17 @@ View {
         spacing: Theme.gap
         model: view.part.tables
         delegate: TableRow {
-            required property string number
-            required property string roomName
-            required property string creator
-            required property string clubName
-            required property string headUrl
-            required property int baseStake
-            required property string players
-            required property string minutes
+            required property var row
 
-            objectName: "table_" + number
+            objectName: "table_" + row.key
             width: list.width
-            name: roomName
-            by: clubName ? creator + "  ·  " + clubName : creator
-            head: headUrl
-            stake: baseStake
-            seats: players
-            time: minutes
-            onClicked: view.part.onCellClick(number)
+            name: row.name
+            by: row.club ? row.creator + "  ·  " + row.club : row.creator
+            head: row.head
+            stake: row.stake
+            seats: row.seats
+            time: row.minutes
+            onClicked: view.part.onCellClick(row.key)
         }
         remove: Transition {
             NumberAnimation { property: "opacity"; to: 0; duration: Theme.quick }

@@ -4,6 +4,7 @@
 #include "model/games/SubGameConfig.h"
 #include "model/texts/Format.h"
 #include "net/EnterSubGame.h"
+#include "protocol/Messages.h"
 #include "protocol/SocketConfig.h"
 #include "screens/rooms/WatchTableFilterPart.h"
 #include "shell/MyApp.h"
@@ -13,22 +14,43 @@ using kyd_game_message_pb::RequestMyTableListMsgAck;
 
 namespace {
 
-constexpr Milliseconds afterProbe = 300ms;
 constexpr Milliseconds refreshInterval = 60s;
 constexpr int longestCreator = 7;
 constexpr int longestClub = 13;
 
-WatchedTables::Table rowOf(const kyd_common_struct_pb::SimpleGameTable &table, const PartBase &page)
+RowModel::Row rowOf(const kyd_common_struct_pb::SimpleGameTable &table, const PartBase &page)
 {
-    const QString creator = StringUtils::GetShortName(QString::fromStdString(table.name()), longestCreator);
-    return {.number = table.viptableid(),
-            .roomName = QString::fromStdString(table.roomname()),
-            .creator = page.text("create_user_name") + ": " + creator,
-            .club = StringUtils::GetShortName(QString::fromStdString(table.clubname()), longestClub),
-            .headUrl = QString::fromStdString(table.headurl()),
-            .bottom = table.bottom(),
-            .players = QString("%1/%2").arg(table.currentplayernum()).arg(table.totalplayernum()),
-            .minutes = page.text("table_minutes", {qint64(table.leftmin()), qint64(table.totalmin())})};
+    const QString creator = StringUtils::GetShortName(wordsOf(table.name()), longestCreator);
+    return {{"key", QString::number(table.viptableid())},
+            {"name", wordsOf(table.roomname())},
+            {"creator", page.text("create_user_name") + ": " + creator},
+            {"club", StringUtils::GetShortName(wordsOf(table.clubname()), longestClub)},
+            {"head", QString::fromStdString(table.headurl())},
+            {"stake", int(table.bottom())},
+            {"seats", QString("%1/%2").arg(table.currentplayernum()).arg(table.totalplayernum())},
+            {"minutes", page.text("table_minutes", {qint64(table.leftmin()), qint64(table.totalmin())})}};
+}
+
+/// A table that stays keeps its place, and its head unless another is named. A new one goes to the end.
+QList<RowModel::Row> inShownOrder(const QList<RowModel::Row> &listed, const QList<RowModel::Row> &shown)
+{
+    QHash<QString, RowModel::Row> news;
+    for (const RowModel::Row &row : listed)
+        news[RowModel::keyOf(row)] = row;
+
+    QList<RowModel::Row> rows;
+    for (const RowModel::Row &before : shown) {
+        if (!news.contains(RowModel::keyOf(before)))
+            continue;
+        rows << news.take(RowModel::keyOf(before));
+        if (rows.last()["head"].toString().isEmpty())
+            rows.last()["head"] = before["head"];
+    }
+    for (const RowModel::Row &row : listed) {
+        if (news.contains(RowModel::keyOf(row)))
+            rows << news.take(RowModel::keyOf(row));
+    }
+    return rows;
 }
 
 } // namespace
@@ -67,7 +89,7 @@ void LobbyWatchPart::onCellClick(const QString &roomNumber)
 void LobbyWatchPart::onShow()
 {
     EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
-    m_firstRequest.once(afterProbe, [this] { reqTableList(); });
+    m_firstRequest.once(EnterSubGame::afterProbe, [this] { reqTableList(); });
     m_refresh.every(refreshInterval, [this] { reqTableList(); });
     narrow({}, false);
 }
@@ -113,10 +135,10 @@ void LobbyWatchPart::reqTableList()
 
 void LobbyWatchPart::onTableListAck(const RequestMyTableListMsgAck &answer)
 {
-    QList<WatchedTables::Table> rows;
+    QList<RowModel::Row> rows;
     for (const auto &table : answer.mytablelist())
         rows << rowOf(table, *this);
-    m_tables.updateList(rows);
+    m_tables.setRows(inShownOrder(rows, m_tables.rows()));
     m_listIsNarrowed = m_criteria != TableCriteria();
     emit listed();
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "screens/rooms/TableCriteria.h"
-#include "screens/rooms/WatchedTables.h"
 #include "shell/LobbyPage.h"
+#include "ui/RowModel.h"
 
 namespace kyd_game_message_pb {
 class RequestMyTableListMsgAck;
@@ -14,7 +14,7 @@ class LobbyWatchPart : public LobbyPage {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("")
-    Q_PROPERTY(WatchedTables *tables READ tables CONSTANT)
+    Q_PROPERTY(RowModel *tables READ tables CONSTANT)
     Q_PROPERTY(bool freeSeatsOnly MEMBER m_freeSeatsOnly NOTIFY criteriaChanged)
     Q_PROPERTY(bool filtered READ isFiltered NOTIFY criteriaChanged)
     Q_PROPERTY(bool listIsNarrowed MEMBER m_listIsNarrowed NOTIFY listed)
@@ -22,7 +22,7 @@ class LobbyWatchPart : public LobbyPage {
 public:
     explicit LobbyWatchPart(PartBase *lobby);
 
-    WatchedTables *tables() { return &m_tables; }
+    RowModel *tables() { return &m_tables; }
     bool isFiltered() const { return !m_freeSeatsOnly && m_criteria != TableCriteria(); }
 
 public slots:
@@ -44,7 +44,7 @@ private:
     void reqTableList();
     void onTableListAck(const kyd_game_message_pb::RequestMyTableListMsgAck &answer);
 
-    WatchedTables m_tables;
+    RowModel m_tables;
     TableCriteria m_criteria;
     bool m_freeSeatsOnly = false;
     bool m_listIsNarrowed = false;

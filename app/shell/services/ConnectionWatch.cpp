@@ -127,9 +127,8 @@ void ConnectionWatch::leaveTable()
 
 void ConnectionWatch::setShown(QPointer<PartBase> &overlay, const char *partId, bool shown)
 {
-    const bool showing = overlay && overlay->isActivate();
-    if (shown && !showing)
+    if (shown && !isOpen(overlay))
         overlay = m_root.openPart(partId);
-    else if (!shown && showing)
+    else if (!shown && isOpen(overlay))
         overlay->deactivate();
 }

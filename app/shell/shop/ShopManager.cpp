@@ -30,12 +30,6 @@ int systemCode()
     return isIos() ? 2 : 1;
 }
 
-/// Empty after any failure.
-QJsonObject replyOf(int status, const QByteArray &body)
-{
-    return status == HTTP_STATE_SUCCESS ? QJsonDocument::fromJson(body).object() : QJsonObject();
-}
-
 } // namespace
 
 QList<Good> Good::listOf(const QJsonArray &goods)
@@ -73,7 +67,7 @@ void ShopManager::requestPurchaseConfig()
                          {"version", goodsVersion},      {"type", payType},
                          {"channel_id", APP_CHANNEL_ID}, {"system", systemCode()}};
     const auto read = [this, asker = uid()](int status, const QByteArray &body) {
-        const QJsonObject reply = replyOf(status, body);
+        const QJsonObject reply = HttpManager::jsonOf(status, body);
         if (reply["err_code"] != 0 || !reply["list"].isArray() || uid() != asker)
             return;
         m_app.getGameUser().update([&reply](Account &account) { account.purchaseGoldData = reply["list"].toArray(); });
@@ -99,7 +93,7 @@ void ShopManager::requestOrder(const Good &good)
                    {"system", systemCode()}};
     query.sign(m_app.deployment().requestSigningKey);
     const auto read = [this, good, buyer = uid()](int status, const QByteArray &body) {
-        const bool started = uid() == buyer && payFromSdk(replyOf(status, body), good);
+        const bool started = uid() == buyer && payFromSdk(HttpManager::jsonOf(status, body), good);
         qCInfo(lcShop) << "order of" << good.product_id << (started ? "placed" : "failed");
         m_ordered.reset();
         emit orderedChanged();
@@ -161,7 +155,7 @@ void ShopManager::checkGoogleOrder(const StoreOrder &order)
     query.sign(m_app.deployment().requestSigningKey);
     const QJsonDocument receipt(QJsonObject{{"signature", order.signature}, {"signed_data", order.originalJson}});
     const auto read = [this, order](int status, const QByteArray &body) {
-        const QJsonObject reply = replyOf(status, body);
+        const QJsonObject reply = HttpManager::jsonOf(status, body);
         m_inCheck.remove(order.productId);
         qCInfo(lcShop) << "check of" << order.productId << status << reply["err_code"]
                        << reply["ret_msg"].toString().left(200);

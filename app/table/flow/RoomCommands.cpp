@@ -94,7 +94,7 @@ void RoomCommands::inviteFriends()
             ? m_part.text("vip_share_content", {m_state.room.getTableid(), m_state.room.mixBuyIn()})
             : m_part.text("club_share_content",
                           {m_state.room.clubIndex(), m_state.room.getTableid(), m_state.room.mixBuyIn()});
-    shareLink(m_part, m_part.text("share_title"), description);
+    shareLink(m_part, {m_part.text("share_title"), description});
 }
 
 void RoomCommands::OnGameEndNotify(const hand_pb::EndCountDataNotify &notify)

@@ -45,7 +45,7 @@ void TestOutput::checkList(const QString &text, int failures)
 
 void TestOutput::WriteOutputFile(const QString &data) const
 {
-    const QDate today = localTime(secondsNow()).date();
+    const QDate today = localTime(Clock::secondsSinceEpoch()).date();
     QFile file(QDir(m_folder).filePath("auto_test_output_" + today.toString("yyyy_MM_dd") + ".txt"));
     if (file.open(QIODevice::Append))
         file.write(data.toUtf8());

@@ -3,6 +3,7 @@
 #include "hall/rooms/Room.h"
 #include "model/account/GameUser.h"
 #include "model/texts/LangUtil.h"
+#include "net/SocketManager.h"
 #include "shell/MyApp.h"
 #include "support/RoomSteps.h"
 
@@ -23,6 +24,18 @@ class ClubLifeTest : public ClubsFixture {
     }
 
 private slots:
+    void settingsThatATesterOpensOverTheLobbyHaveNoClubToLeave()
+    {
+        ClubPlayer a(hall(), "Amina");
+        QList<CommandId> sent;
+        QObject context;
+        connect(&a.app().getNetManager(), &SocketManager::frameSent, &context,
+                [&sent](const Frame &frame) { sent << frame.command; });
+        QVERIFY(a.app().getCurrentPart()->openPart("ClubSettingPart"));
+        QVERIFY(a.click("btn_club_quit") && a.agree());
+        QVERIFY(!sent.contains(MSG_MEM_EXIT_CLUB_REQ));
+    }
+
     void fromTheFirstApplicationToTheClosing()
     {
         hall().rooms().setBotsPerRoom(0);

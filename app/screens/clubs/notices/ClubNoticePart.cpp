@@ -18,10 +18,21 @@ enum ApplyResult { Waiting, Passed, Ignored, Closed };
 /// What a result of the server makes of an application.
 ApplyResult verdictOf(qint64 result)
 {
-    static const QHash<qint64, ApplyResult> verdicts{{300021, Passed}, {300019, Ignored}, {300036, Ignored},
-                                                     {300028, Closed}, {300029, Closed},  {300039, Closed},
-                                                     {300045, Closed}, {300046, Closed}};
-    return verdicts.value(result, Waiting);
+    switch (result) {
+    case ClubResult::Passed:
+        return Passed;
+    case ClubResult::Ignored:
+    case ClubResult::Ignored2:
+        return Ignored;
+    case ClubResult::DealtWith:
+    case ClubResult::DealtWith2:
+    case ClubResult::Lapsed:
+    case ClubResult::Lapsed2:
+    case ClubResult::Lapsed3:
+        return Closed;
+    default:
+        return Waiting;
+    }
 }
 
 QString wordsFor(const club_pb::GuestLog &entry, const LangUtil &texts)
@@ -84,7 +95,7 @@ void ClubNoticePart::handleApply(bool isPass, const QVariantMap &application)
 
 void ClubNoticePart::onActivate()
 {
-    m_openedAt = secondsNow();
+    m_openedAt = Clock::secondsSinceEpoch();
     m_applications.askFirst();
     sendCancelReddotReq(RED_POINT_TYPE::APPLY);
 }

@@ -16,11 +16,6 @@ constexpr Milliseconds heartInterval = 15s;
 constexpr int allPages = -1;
 constexpr qsizetype mostClubs = 1000;
 
-bool isOpen(const PartBase *part)
-{
-    return part && part->isActivate();
-}
-
 } // namespace
 
 LobbyClubPart::LobbyClubPart(PartBase *lobby) : LobbyPage(lobby, "Clubs/LobbyClubLayer")

@@ -79,8 +79,7 @@ void ClubMemberPart::onAddClick(const QString &member)
     if (m_showType == MANAGER_CHANGE)
         ask(question("add_manager", id), [this, id] { clubAdminManageReq(id, true); });
     else
-        ask(
-            question("give_super_manager", id), [this, id] { sendChangeSuperAdmin(id); }, true);
+        warn(question("give_super_manager", id), [this, id] { sendChangeSuperAdmin(id); });
 }
 
 void ClubMemberPart::onDelClick(const QString &member)
@@ -90,8 +89,7 @@ void ClubMemberPart::onDelClick(const QString &member)
     if (m_showType == MANAGER_CHANGE)
         ask(question("del_manager", id), [this, id] { clubAdminManageReq(id, false); });
     else
-        ask(
-            question("del_member", id), [this, id] { reqDeleteUser(id); }, true);
+        warn(question("del_member", id), [this, id] { reqDeleteUser(id); });
 }
 
 void ClubMemberPart::prepare(const std::any &data)

@@ -102,8 +102,7 @@ void ClubSettingPart::onDismissClick()
 
 void ClubSettingPart::dismissClub()
 {
-    ask(
-        text("club_tips.dismiss_club"), [this] { pushes().sendAdminCloseClubReq(getClubId()); }, true);
+    warn(text("club_tips.dismiss_club"), [this] { sendByPage(&ClubPushes::sendAdminCloseClubReq); });
 }
 
 void ClubSettingPart::onQuitClick()
@@ -114,8 +113,7 @@ void ClubSettingPart::onQuitClick()
 
 void ClubSettingPart::quitClub()
 {
-    ask(
-        text("club_tips.quit_club"), [this] { pushes().sendMemExitClubReq(getClubId()); }, true);
+    warn(text("club_tips.quit_club"), [this] { sendByPage(&ClubPushes::sendMemExitClubReq); });
 }
 
 void ClubSettingPart::onActivate()
@@ -155,7 +153,7 @@ void ClubSettingPart::ackShowInfoMsg(const manage_pb::ClubInfoMsgAck &answer)
 
 void ClubSettingPart::shareClub()
 {
-    shareLink(*this, text("club_share_title"), text("club_share_content", {club().clubIndex}), ShareType::Message);
+    shareLink(*this, {text("club_share_title"), text("club_share_content", {club().clubIndex})}, ShareType::Message);
     if (isGuided()) {
         endGuide(*this, Reward::Earned);
         emit clubChanged();
@@ -176,7 +174,9 @@ ClubData ClubSettingPart::wanted() const
     return data;
 }
 
-ClubPushes &ClubSettingPart::pushes() const
+/// The Club page takes the answer, as the home may have gone by then. Opened from anywhere else, there is no club.
+void ClubSettingPart::sendByPage(void (ClubPushes::*request)(ClubId))
 {
-    return static_cast<LobbyClubPart *>(owner()->owner())->pushes();
+    if (auto *page = qobject_cast<LobbyClubPart *>(owner()->owner()))
+        (page->pushes().*request)(getClubId());
 }

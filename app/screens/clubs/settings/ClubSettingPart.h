@@ -60,7 +60,7 @@ private:
     void flip(Switch field);
     /// The club with the switches as he has set them.
     ClubData wanted() const;
-    ClubPushes &pushes() const;
+    void sendByPage(void (ClubPushes::*request)(ClubId));
 
     QList<std::pair<Switch, qint64>> m_flipped;
     QStringList m_heads;

@@ -40,7 +40,7 @@ void LobbyToolsPart::requestServerBrowser(const QString &szDate, qint64 uid)
     if (m_isRequesting)
         return m_manager.showLogs(text("test_query_busy"));
     const auto kept = m_requestDataSaveArray.constFind({szDate, uid});
-    if (kept != m_requestDataSaveArray.cend() && secondsNow() - kept->save_time <= secondsKept)
+    if (kept != m_requestDataSaveArray.cend() && Clock::secondsSinceEpoch() - kept->save_time <= secondsKept)
         return showServerFileList(uid, szDate, kept->list);
 
     m_isRequesting = true;
@@ -50,7 +50,7 @@ void LobbyToolsPart::requestServerBrowser(const QString &szDate, qint64 uid)
             if (list.isEmpty())
                 return m_manager.showLogs(code == HTTP_STATE_SUCCESS ? text("test_query_empty")
                                                                      : text("test_query_failed", {code}));
-            m_requestDataSaveArray[{szDate, uid}] = {list, secondsNow()};
+            m_requestDataSaveArray[{szDate, uid}] = {list, Clock::secondsSinceEpoch()};
             if (!m_manager.autoDownload().isAutoDownloadAndPlay())
                 showServerFileList(uid, szDate, list);
         });

@@ -8,7 +8,7 @@
 
 ServerQueryPart::ServerQueryPart(LobbyToolsPart *panel) : ToolPopupPart(panel, "ServerQueryLayer")
 {
-    const QDate today = localTime(secondsNow()).date();
+    const QDate today = localTime(Clock::secondsSinceEpoch()).date();
     m_query = m_manager.panelMemory().normalChooseRestoreServerData.value_or(PanelMemory::Query{RecordDay::of(today)});
 }
 

@@ -47,7 +47,7 @@ void RecordGamePart::addRecordMsg(const Frame &frame)
     qCInfo(lcRestore, "[RecordGamePart] addRecordMsg : cmd:0x%x, size:%d", frame.command, int(frame.body.size()));
     auto &messages = m_curGameData->msg_array;
     const qint64 index = std::ssize(messages) + 1;
-    messages[index] = {frame.command, frame.gameId, secondsNow(), frame.body};
+    messages[index] = {frame.command, frame.gameId, Clock::secondsSinceEpoch(), frame.body};
 }
 
 void RecordGamePart::deactivate()
