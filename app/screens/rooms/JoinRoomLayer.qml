@@ -31,7 +31,7 @@ View {
             Repeater {
                 model: view.part.length
 
-                Rectangle {
+                Rounded {
                     id: box
 
                     required property int index

@@ -50,7 +50,7 @@ PlainButton {
             color: Theme.green
         }
     }
-    Rectangle {
+    Rounded {
         visible: control.on
         anchors.fill: parent
         anchors.bottomMargin: 6

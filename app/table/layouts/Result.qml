@@ -11,7 +11,7 @@ Item {
 
     visible: amount !== 0
 
-    Rectangle {
+    Rounded {
         anchors.centerIn: parent
         width: number.width + result.size
         height: Math.round(result.size * 1.5)

@@ -14,7 +14,7 @@ Item {
     readonly property alias span: ground.width
     readonly property int chip: amount < 100 ? 1 : amount < 1000 ? 2 : amount < 10000 ? 3 : amount < 100000 ? 4 : 5
 
-    Rectangle {
+    Rounded {
         id: ground
 
         anchors.centerIn: parent

@@ -16,7 +16,7 @@ Item {
 
     visible: text !== ""
 
-    Rectangle {
+    Rounded {
         id: pill
 
         anchors.centerIn: parent

@@ -168,7 +168,7 @@ void ClubHomePart::offerWayBack(GameId gameId)
 
 void ClubHomePart::openOnce(const QString &partId, const std::any &data)
 {
-    if (!m_page || !m_page->isActivate())
+    if (!isOpen(m_page))
         m_page = openPart(partId, data);
 }
 

@@ -28,6 +28,7 @@ ClubGuide::ClubGuide(LobbyClubPart &page) : PartBase(&page), m_page(page)
     listen(EventLobby::GUIDE_CLICK_CLUB_GO_HOME, &ClubGuide::GUIDE_CLICK_CLUB_GO_HOME);
     listen<GuideStepRsp>(MSG_GUIDE_STEP_ACK, &ClubGuide::onGuideStepAck);
     expectAnswer(MSG_GUIDE_STEP_REQ, {MSG_GUIDE_STEP_ACK}, Wait::WithSpinner);
+    // The club's settings and the skip link report steps too, and their rewards are shown here.
     connect(&app().getNetManager(), &SocketManager::frameSent, this,
             [this](const Frame &frame) { m_stepsAsked += frame.command == MSG_GUIDE_STEP_REQ; });
 }

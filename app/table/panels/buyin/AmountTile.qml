@@ -11,7 +11,7 @@ T.AbstractButton {
 
     implicitHeight: 172
 
-    background: Rectangle {
+    background: Rounded {
         radius: Theme.radius
         color: tile.checked || tile.down ? Theme.raised : Theme.well
         border.width: tile.checked ? 3 : 2

@@ -43,7 +43,7 @@ View {
                 color: Theme.grey
             }
         }
-        Rectangle {
+        Rounded {
             Layout.fillWidth: true
             implicitHeight: 104
             radius: Theme.radius

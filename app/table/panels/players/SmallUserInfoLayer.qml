@@ -37,7 +37,7 @@ View {
         }
     }
 
-    component Rate: Rectangle {
+    component Rate: Rounded {
         property alias name: name.text
         property alias text: value.text
 
