@@ -32,6 +32,7 @@ private slots:
         me.reachLobby();
         QVERIFY(openShop(me));
         QCOMPARE(me.textOf("good_3/price_btn").contains("9.5"), true);
+        QCOMPARE(me.textOf("text_my_gold"), "100000");
         me.shot("shop");
 
         for (const qint64 balance : {start + 55'000, start + 110'000}) {

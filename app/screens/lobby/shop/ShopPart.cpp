@@ -11,9 +11,9 @@ ShopPart::ShopPart(PartBase *owner) : PartBase(owner)
     connect(&app().shop(), &ShopManager::orderedChanged, this, &ShopPart::orderedChanged);
 }
 
-double ShopPart::gold() const
+QString ShopPart::gold() const
 {
-    return double(app().getGameUser().gold());
+    return QString::number(app().getGameUser().gold());
 }
 
 QVariantList ShopPart::rows() const

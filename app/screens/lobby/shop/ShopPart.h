@@ -8,14 +8,14 @@ class ShopPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("")
-    Q_PROPERTY(double gold READ gold NOTIFY goldChanged)
+    Q_PROPERTY(QString gold READ gold NOTIFY goldChanged)
     Q_PROPERTY(QVariantList goods READ rows NOTIFY goodsChanged)
     Q_PROPERTY(int ordered READ ordered NOTIFY orderedChanged)
 
 public:
     explicit ShopPart(PartBase *owner);
 
-    double gold() const;
+    QString gold() const;
     QVariantList rows() const;
     /// The row whose order is on its way; -1 for none.
     int ordered() const;
