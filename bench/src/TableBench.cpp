@@ -2,6 +2,7 @@
 
 #include "Figures.h"
 #include "Regular.h"
+#include "Starts.h"
 #include "shell/Stage.h"
 #include "support/Patience.h"
 #include "support/RoomSteps.h"
@@ -18,6 +19,7 @@ constexpr quint32 seed = 1;
 constexpr Milliseconds timeForWork = 45s;
 constexpr Milliseconds timeForRate = 15s;
 constexpr Milliseconds glance = 1s; // so often the player looks whether he is needed
+constexpr int bareWindows = 9;
 constexpr size_t handsToWarmUp = 20;
 constexpr size_t hands = 100;
 
@@ -79,6 +81,9 @@ int main(int argc, char **argv)
 {
     const QGuiApplication application(argc, argv);
     quietenLog();
+    QList<double> bare(bareWindows);
+    std::ranges::generate(bare, timeBareWindow);
+
     Clock::setStopped(true);
     hall::Hall hall;
     hall.rooms().seed(seed);
@@ -99,8 +104,9 @@ int main(int argc, char **argv)
     const Memory before = Memory::now();
     playHands(hands, player, hall, room);
 
-    std::printf("table: first frame %.0f ms after Start; %.1f frames a second (aim: 60); work a frame %.1f ms mean, "
-                "%.1f ms at the 99th percentile "
-                "(aim: 8 or less); %zu hands: %s (aim: flat)\n",
-                entry, rate, mean(work), percentile(work, 0.99), hands, qPrintable(before.growthTo(Memory::now())));
+    std::printf("table: first frame %.0f ms after Start, %.2f bare windows (aim: 1.1 or less); %.1f frames a second "
+                "(aim: 60); work a frame %.1f ms mean, %.1f ms at the 99th percentile (aim: 8 or less); %zu hands: %s "
+                "(aim: flat)\n",
+                entry, entry / percentile(bare, 0.5), rate, mean(work), percentile(work, 0.99), hands,
+                qPrintable(before.growthTo(Memory::now())));
 }
