@@ -2,6 +2,7 @@
 
 #include "device/NativeBridge.h"
 #include "device/storage/WholeFile.h"
+#include "model/Clock.h"
 #include "model/setup/Constants.h"
 #include "net/HttpManager.h"
 
@@ -22,7 +23,7 @@ void PhotoAlbum::downloadFileToPath(const QUrl &url, const QString &path, QObjec
 void PhotoAlbum::downloadImageToPhotos(const QUrl &url, QObject *context, Callback callback, const QString &imageName)
 {
     const QString name =
-        imageName.isEmpty() ? QString::number(HttpManager::timestamp()) + '_' + url.fileName() : imageName;
+        imageName.isEmpty() ? QString::number(Clock::secondsSinceEpoch()) + '_' + url.fileName() : imageName;
     const QString path = QDir(m_folder).filePath(QFileInfo(name).fileName()); // a name never leads out of the folder
     downloadFileToPath(url, path, context,
                        [=, &bridge = m_bridge](bool arrived) { callback(arrived && bridge.savePicToPhotos(path)); });

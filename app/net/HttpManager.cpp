@@ -1,5 +1,6 @@
 #include "net/HttpManager.h"
 
+#include "model/Clock.h"
 #include "model/Log.h"
 #include "model/setup/HttpConfig.h"
 #include "model/texts/Format.h"
@@ -64,11 +65,6 @@ void refuseLater(UploadType refusal, QObject *context, const HttpManager::Upload
 } // namespace
 
 HttpManager::HttpManager(const Deployment &deployment) : m_deployment(deployment) {}
-
-qint64 HttpManager::timestamp()
-{
-    return Clock::secondsSinceEpoch();
-}
 
 QJsonObject HttpManager::jsonOf(int code, const QByteArray &body)
 {
@@ -152,7 +148,8 @@ void HttpManager::UpLoadLogFile(quint32 userId, const QString &remark, QObject *
 
 QUrl HttpManager::getUploadLogUrl(quint32 userId, const QString &remark) const
 {
-    return WebQuery{{"uid", userId}, {"gid", LOBBY_GAME_ID}, {"remark", remark}, {"timestamp", timestamp()}}
+    return WebQuery{
+        {"uid", userId}, {"gid", LOBBY_GAME_ID}, {"remark", remark}, {"timestamp", Clock::secondsSinceEpoch()}}
         .sign(m_deployment.requestSigningKey, {"gid"})
         .appendedTo(HttpConfig(m_deployment).url(HttpConfig::FILELOG, "game-log/upload-v2"));
 }

@@ -46,8 +46,6 @@ public:
 
     explicit HttpManager(const Deployment &deployment);
 
-    /// Seconds since 1970, as signed requests carry them.
-    static qint64 timestamp();
     /// What a Callback got, as a JSON object. Empty after any failure.
     static QJsonObject jsonOf(int code, const QByteArray &body);
 

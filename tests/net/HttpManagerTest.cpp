@@ -1,6 +1,7 @@
 #include "net/HttpManager.h"
 #include "../support/TinyWebServer.h"
 #include "hall/Hall.h"
+#include "model/Clock.h"
 #include "model/Log.h"
 #include "net/HttpTransfer.h"
 
@@ -199,7 +200,7 @@ private slots:
         QCOMPARE(f.bodies.last(), "{\"code\":0}");
         QCOMPARE(f.progress.value(f.progress.size() - 1), "100");
 
-        const QByteArray time = QByteArray::number(HttpManager::timestamp());
+        const QByteArray time = QByteArray::number(Clock::secondsSinceEpoch());
         const QByteArray signedText = "remark=日志 a+b&timestamp=" + time + "&uid=7&key=KEY";
         QCOMPARE(f.server.requests[0].target,
                  "/game-log/upload-v2?uid=7&gid=526080&remark=%E6%97%A5%E5%BF%97%20a%2Bb&timestamp=" + time

@@ -2,6 +2,7 @@
 
 #include "device/NativeBridge.h"
 #include "device/storage/WholeFile.h"
+#include "model/Clock.h"
 #include "model/account/GameUser.h"
 #include "model/setup/AnalyticsEventConfig.h"
 #include "model/setup/Constants.h"
@@ -103,7 +104,7 @@ FeedbackCenter::Answer FeedbackCenter::readAnswer(int code, const QByteArray &bo
 
 void FeedbackCenter::executeUploadLogFile()
 {
-    m_app.http().UpLoadLogFile(quint32(m_sending->uid), "upload_file_log" + QString::number(HttpManager::timestamp()),
+    m_app.http().UpLoadLogFile(quint32(m_sending->uid), "upload_file_log" + QString::number(Clock::secondsSinceEpoch()),
                                this, std::bind_front(&FeedbackCenter::onLogUpload, this));
 }
 

@@ -1,6 +1,7 @@
 #include "screens/lobby/LobbyWeb.h"
 
 #include "device/NativeBridge.h"
+#include "model/Clock.h"
 #include "model/account/GameUser.h"
 #include "model/setup/HttpConfig.h"
 #include "model/texts/Format.h"
@@ -91,7 +92,7 @@ void LobbyWeb::getWeatherInfo(PartBase &asker)
             return;
         user.update([&reply](Account &account) {
             account.weatherData = reply;
-            account.weatherTime = HttpManager::timestamp();
+            account.weatherTime = Clock::secondsSinceEpoch();
         });
     };
     app.http().get("getWeatherInfo", query.appendedTo(app.deployment().web.weather + "/v3/weather/weatherInfo"),

@@ -1,6 +1,7 @@
 #include "shell/shop/ShopManager.h"
 
 #include "device/StoreBilling.h"
+#include "model/Clock.h"
 #include "model/account/GameUser.h"
 #include "model/setup/Deployment.h"
 #include "model/setup/HttpConfig.h"
@@ -89,7 +90,7 @@ void ShopManager::requestOrder(const Good &good)
                    {"pay_type", payType},
                    {"channel_id", APP_CHANNEL_ID},
                    {"remark", ""},
-                   {"timestamp", HttpManager::timestamp()},
+                   {"timestamp", Clock::secondsSinceEpoch()},
                    {"system", systemCode()}};
     query.sign(m_app.deployment().requestSigningKey);
     const auto read = [this, good, buyer = uid()](int status, const QByteArray &body) {
@@ -151,7 +152,7 @@ void ShopManager::checkGoogleOrder(const StoreOrder &order)
         return;
     m_inCheck << order.productId;
 
-    WebQuery query{{"uid", uid()}, {"gid", LOBBY_GAME_ID}, {"timestamp", HttpManager::timestamp()}};
+    WebQuery query{{"uid", uid()}, {"gid", LOBBY_GAME_ID}, {"timestamp", Clock::secondsSinceEpoch()}};
     query.sign(m_app.deployment().requestSigningKey);
     const QJsonDocument receipt(QJsonObject{{"signature", order.signature}, {"signed_data", order.originalJson}});
     const auto read = [this, order](int status, const QByteArray &body) {

@@ -5,6 +5,7 @@
 #include "device/audio/VoiceClip.h"
 #include "device/social/VoiceChat.h"
 #include "device/storage/WholeFile.h"
+#include "model/Clock.h"
 #include "model/account/GameUser.h"
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"
@@ -91,7 +92,7 @@ void VoiceClips::onRecordVoiceEnd(const QString &vpath, double vlen)
 QString VoiceClips::newFilePath() const
 {
     const QString name = QString("audio_%1_%2_%3.spx")
-                             .arg(std::chrono::floor<std::chrono::seconds>(Clock::sinceEpoch()).count())
+                             .arg(Clock::secondsSinceEpoch())
                              .arg(QRandomGenerator::global()->generate())
                              .arg(m_part.app().getGameUser().uid());
     return QDir(m_part.app().dataFolder()).filePath(name);

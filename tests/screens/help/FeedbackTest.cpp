@@ -1,6 +1,7 @@
 #include "AtHelp.h"
 
 #include "device/storage/WholeFile.h"
+#include "model/Clock.h"
 #include "model/Log.h"
 #include "net/HttpTransfer.h"
 #include "screens/help/AdviseFeedbackPart.h"
@@ -82,7 +83,7 @@ private slots:
 
         QVERIFY(home->logUploads().last());
         QCOMPARE(home->logUploads().last()->userId, client.id);
-        QCOMPARE(home->logUploads().last()->remark, "upload_file_log" + QString::number(HttpManager::timestamp()));
+        QCOMPARE(home->logUploads().last()->remark, "upload_file_log" + QString::number(Clock::secondsSinceEpoch()));
         QVERIFY(home->logUploads().last()->text.contains("before the feedback"));
         hall::WebRequest sent = home->webLevers().last(feedbackUpload);
         const QByteArray sign = sent.form.take("sign").toByteArray();

@@ -104,7 +104,7 @@ private slots:
         QVERIFY(QGuiApplication::clipboard()->text().contains("banner.jpg"));
     }
 
-    void theTermsAreNotOpenYet()
+    void theTermsSayThatTheyAreNotOpen()
     {
         TestClient client(hall());
         QVERIFY(openSettings(client));

@@ -1,6 +1,7 @@
 #include "table/panels/diamonds/PurchasePart.h"
 
 #include "device/NativeBridge.h"
+#include "model/Clock.h"
 #include "model/account/GameUser.h"
 #include "model/setup/Deployment.h"
 #include "model/texts/Format.h"
@@ -11,7 +12,6 @@
 #include "table/panels/dialogs/TipsPart.h"
 
 #include <QJsonArray>
-#include <QJsonDocument>
 
 namespace {
 
@@ -108,7 +108,7 @@ void PurchasePart::requestOrder(PayType payType, const QJsonObject &good)
     WebQuery query{{"cid", channel()},
                    {"gid", m_data.gameId},
                    {"rid", good["id"].toVariant()},
-                   {"timestamp", HttpManager::timestamp()},
+                   {"timestamp", Clock::secondsSinceEpoch()},
                    {"uid", app().getGameUser().uid()}};
     query.sign(app().deployment().purchaseOrderKey);
     const auto pay = [&app = app(), payType, buyer = app().getGameUser().uid()](int status, const QByteArray &order) {
@@ -124,8 +124,8 @@ void PurchasePart::get(const QString &tag, const QString &path, const WebQuery &
                        std::function<void(const QJsonObject &)> read)
 {
     app().http().get(tag, addressOf(path, query), whileActive(), [read](int status, const QByteArray &body) {
-        const QJsonObject reply = QJsonDocument::fromJson(body).object();
-        read(status == HTTP_STATE_SUCCESS && reply["err_code"] == 0 ? reply : QJsonObject());
+        const QJsonObject reply = HttpManager::jsonOf(status, body);
+        read(reply["err_code"] == 0 ? reply : QJsonObject());
     });
 }
 

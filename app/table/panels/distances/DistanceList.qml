@@ -5,7 +5,7 @@ import Velkora.Table
 import Velkora.Ui
 
 // Rows of `words`, perhaps with a `head`. A `distance` that is `tooClose` stands out; a row without one is a mild warning.
-Rectangle {
+Rounded {
     id: well
 
     property alias rows: list.model

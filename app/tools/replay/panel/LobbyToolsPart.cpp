@@ -1,7 +1,7 @@
 #include "tools/replay/panel/LobbyToolsPart.h"
 
+#include "model/Clock.h"
 #include "model/setup/Constants.h"
-#include "shell/Days.h"
 #include "tools/replay/OpenOwn.h"
 #include "tools/replay/RestoreManager.h"
 #include "tools/replay/panel/ModeChoicePart.h"

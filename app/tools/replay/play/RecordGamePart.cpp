@@ -1,11 +1,11 @@
 #include "tools/replay/play/RecordGamePart.h"
 
 #include "kyd_game_message.pb.h"
+#include "model/Clock.h"
 #include "model/account/GameUser.h"
 #include "protocol/Messages.h"
 #include "protocol/MsgDef.h"
 #include "protocol/SocketConfig.h"
-#include "shell/Days.h"
 #include "shell/MyApp.h"
 #include "tools/replay/RestoreManager.h"
 #include "tools/replay/records/RecordFile.h"
