@@ -12,3 +12,10 @@ enum class Place {
     Reconnecting, ///< over a message box too, whose answer would be lost without a connection
     Toast,        ///< takes neither touches nor the back key
 };
+
+/// It takes all touches and the back key from what lies under it.
+constexpr bool isModalPlace(Place place)
+{
+    return place == Place::Scene || place == Place::Dialog || place == Place::Spinner || place == Place::MessageBox
+           || place == Place::Reconnecting;
+}

@@ -112,7 +112,7 @@ View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem
     fill(view, holder);
     if (place != Place::Fixed)
         view->setZ(int(place));
-    if (place != Place::Fixed && place != Place::Tool && place != Place::ToolBar && place != Place::Toast) {
+    if (isModalPlace(place)) {
         qCInfo(lcStage).noquote() << "open" << view->objectName();
         view->setModal(true);
         m_modal.append({view, part});

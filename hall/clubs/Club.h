@@ -13,7 +13,7 @@ using Seconds = std::chrono::seconds;
 
 inline Seconds secondsNow()
 {
-    return std::chrono::floor<Seconds>(Clock::sinceEpoch());
+    return Seconds(Clock::secondsSinceEpoch());
 }
 
 struct Membership {

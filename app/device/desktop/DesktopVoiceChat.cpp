@@ -10,8 +10,10 @@ DesktopVoiceChat::DesktopVoiceChat(const QString &folder) : m_folder(folder) {}
 
 Headset &DesktopVoiceChat::headset() const
 {
-    if (!m_headset)
-        m_headset = usableSoundSystem() ? usableSoundSystem()->makeHeadset() : std::make_unique<NoHeadset>();
+    if (!m_headset) {
+        SoundSystem *const sound = usableSoundSystem();
+        m_headset = sound ? sound->makeHeadset() : std::make_unique<NoHeadset>();
+    }
     return *m_headset;
 }
 

@@ -1,10 +1,9 @@
 #include "screens/common/WifiAndNetPart.h"
 
 #include "device/NativeBridge.h"
+#include "shell/Days.h"
 #include "shell/MyApp.h"
 #include "shell/Stage.h"
-
-#include <QDateTime>
 
 namespace {
 
@@ -17,7 +16,7 @@ WifiAndNetPart::WifiAndNetPart(PartBase *owner) : PartBase(owner) {}
 
 void WifiAndNetPart::checkUpdateInfo()
 {
-    updateTime(QDateTime::fromMSecsSinceEpoch(Clock::sinceEpoch().count()).toString("HH:mm"));
+    updateTime(localTime(Clock::secondsSinceEpoch()).toString("HH:mm"));
     updateBattery(app().bridge().getBatteryStatus());
     updateWifi(app().bridge().getNetStatus());
 }

@@ -15,6 +15,7 @@ struct Good {
     double num = 0;
     QString price;
 
+    QString priceTag() const { return "₹ " + price; }
     static QList<Good> listOf(const QJsonArray &goods);
 };
 

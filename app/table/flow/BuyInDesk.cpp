@@ -215,6 +215,6 @@ void BuyInDesk::offerApproval()
 void BuyInDesk::putOffApproval()
 {
     const PartBase *dialog = m_part.getPart(PanelId::Approval);
-    m_approvalDue |= dialog && dialog->isActivate();
+    m_approvalDue |= isOpen(dialog);
     m_panels.close(PanelId::Approval);
 }

@@ -35,7 +35,7 @@ signals:
 
 private:
     void prepare(const std::any &data) override;
-    bool isPanelOpen() const { return m_panel && m_panel->isActivate(); }
+    bool isPanelOpen() const { return isOpen(m_panel); }
 
     bool m_enabled = false;
     std::optional<QPointF> m_middle;

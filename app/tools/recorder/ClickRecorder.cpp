@@ -87,7 +87,7 @@ void ClickRecorder::doCallback(const ClickRecord &record) const
             shown << part;
     }
     for (const QPointer<PartBase> &part : std::as_const(shown)) {
-        if (part && part->isActivate() && !callSlot(part, record.callbackName)) {
+        if (isOpen(part) && !callSlot(part, record.callbackName)) {
             qCWarning(lcTools, "please define test click event %s on view %s", qPrintable(record.callbackName),
                       qPrintable(record.layoutName));
         }

@@ -1,18 +1,15 @@
 import QtQuick
 import QtQuick.Layouts
 
-// The player's coins. With canBuy it leads to the shop.
+// The player's coins.
 Rounded {
     id: pill
 
     property double coins
     property string text: Coins.text(coins)
     property string picture: "coin"
-    property bool canBuy
 
-    signal clicked
-
-    implicitWidth: row.implicitWidth + Theme.tight + (canBuy ? Theme.tight : Theme.space)
+    implicitWidth: row.implicitWidth + Theme.tight + Theme.space
     implicitHeight: 64
     radius: 32
     color: Theme.well
@@ -35,17 +32,5 @@ Rounded {
             text: pill.text
             font.bold: true
         }
-        Icon {
-            visible: pill.canBuy
-            name: "plus"
-            size: 36
-            color: Theme.gold
-        }
-    }
-    MouseArea {
-        anchors.fill: parent
-        anchors.margins: -12
-        enabled: pill.canBuy
-        onClicked: pill.clicked()
     }
 }

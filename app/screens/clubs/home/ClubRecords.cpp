@@ -43,8 +43,7 @@ ClubRecords::ClubRecords(PartBase &home) : PartBase(&home)
 
 FetchedList::Row ClubRecords::find(const QString &key) const
 {
-    const auto found =
-        std::ranges::find_if(m_list.rows(), [&](const FetchedList::Row &row) { return row["key"] == key; });
+    const auto found = std::ranges::find(m_list.rows(), key, RowModel::keyOf);
     return found == m_list.rows().end() ? FetchedList::Row() : *found;
 }
 

@@ -40,8 +40,8 @@ QSizeF GuidePart::infoSize() const
 
 void GuidePart::onTouch(QPointF point)
 {
-    measureHole();
-    if (!m_hole.adjusted(1, 1, -1, -1).contains(point) || m_hole.isEmpty() || std::exchange(m_touched, true))
+    followLitItem();
+    if (!hole().adjusted(1, 1, -1, -1).contains(point) || hole().isEmpty() || std::exchange(m_touched, true))
         return;
     click(Sound::None);
     schedulerFuncOnce(afterTouch, [this] { clickMask(); });
@@ -69,26 +69,26 @@ void GuidePart::onActivate()
 {
     view()->setModal(isMasked());
     // The lit item may be laid out only for the next frame, and may move or go at any later one.
-    connect(&app().stage(), &Stage::afterAnimating, whileActive(), [this] { measureHole(); });
-    measureHole();
+    connect(&app().stage(), &Stage::afterAnimating, whileActive(), [this] { followLitItem(); });
+    followLitItem();
 }
 
-void GuidePart::measureHole()
+void GuidePart::followLitItem()
 {
-    QRectF box;
-    QRectF hole;
-    if (const QQuickItem *lit =
-            isMasked() && !m_step.clipNode.isEmpty() ? findShown(owner()->view(), m_step.clipNode) : nullptr) {
-        box = lit->mapRectToItem(view(), lit->boundingRect());
-        const QSizeF more = box.size() * (m_step.clipScale - 1);
-        hole =
-            box.adjusted(-more.width() / 2, -more.height(), more.width(), more.height() / 2) & view()->boundingRect();
-    }
-    if (hole == m_hole && box == m_litBox)
-        return;
-    m_hole = hole;
-    m_litBox = box;
-    emit holeChanged();
+    const QQuickItem *lit =
+        isMasked() && !m_step.clipNode.isEmpty() ? findShown(owner()->view(), m_step.clipNode) : nullptr;
+    const QRectF box = lit ? lit->mapRectToItem(view(), lit->boundingRect()) : QRectF();
+    if (std::exchange(m_litBox, box) != box)
+        emit litBoxChanged();
+}
+
+QRectF GuidePart::hole() const
+{
+    if (m_litBox.isEmpty() || !view())
+        return {};
+    const QSizeF more = m_litBox.size() * (m_step.clipScale - 1);
+    return m_litBox.adjusted(-more.width() / 2, -more.height(), more.width(), more.height() / 2)
+           & view()->boundingRect();
 }
 
 void GuidePart::clickMask()

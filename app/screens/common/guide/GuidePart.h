@@ -11,14 +11,14 @@ class GuidePart : public PartBase {
     QML_ELEMENT
     QML_UNCREATABLE("")
     Q_PROPERTY(bool masked READ isMasked CONSTANT)
-    Q_PROPERTY(QRectF litBox MEMBER m_litBox NOTIFY holeChanged)
+    Q_PROPERTY(QRectF litBox MEMBER m_litBox NOTIFY litBoxChanged)
     Q_PROPERTY(QString info READ info CONSTANT)
     Q_PROPERTY(QSizeF infoSize READ infoSize CONSTANT)
     Q_PROPERTY(QPointF offset READ offset CONSTANT)
     Q_PROPERTY(QPointF infoOffset READ infoOffset CONSTANT)
     Q_PROPERTY(bool slidesIn READ slidesIn CONSTANT)
     Q_PROPERTY(bool canShowMe READ canShowMe CONSTANT)
-    Q_PROPERTY(bool canQuit READ canQuit NOTIFY holeChanged)
+    Q_PROPERTY(bool canQuit READ canQuit NOTIFY litBoxChanged)
 
 public:
     explicit GuidePart(PartBase *owner);
@@ -33,7 +33,7 @@ public:
     bool slidesIn() const { return m_step.info_action; }
     bool canShowMe() const { return m_step.canQuit; }
     /// Also when the place to touch has gone: the guide never traps him.
-    bool canQuit() const { return m_step.canQuit || (isMasked() && !m_step.clipNode.isEmpty() && m_hole.isEmpty()); }
+    bool canQuit() const { return m_step.canQuit || (isMasked() && !m_step.clipNode.isEmpty() && hole().isEmpty()); }
 
     void backEvent() override {}
 
@@ -43,17 +43,18 @@ public slots:
     void onQuitClick();
 
 signals:
-    void holeChanged();
+    void litBoxChanged();
 
 private:
     void prepare(const std::any &data) override;
     void onActivate() override;
-    void measureHole();
+    void followLitItem();
+    /// Takes the touch, and may be larger than what is lit.
+    QRectF hole() const;
     void clickMask();
     void quitGuide();
 
     GuideData m_step;
     QRectF m_litBox;
-    QRectF m_hole; ///< takes the touch, and may be larger than what is lit
     bool m_touched = false;
 };

@@ -20,7 +20,7 @@ QVariantList ShopPart::rows() const
 {
     QVariantList rows;
     for (const Good &good : goods())
-        rows << QVariantMap{{"num", good.num}, {"price", "₹ " + good.price}};
+        rows << QVariantMap{{"num", good.num}, {"price", good.priceTag()}};
     return rows;
 }
 

@@ -21,7 +21,7 @@ QStringList RechargeTab::prices() const
 {
     QStringList prices;
     for (const Good &good : m_goods)
-        prices << "₹ " + good.price;
+        prices << good.priceTag();
     return prices;
 }
 

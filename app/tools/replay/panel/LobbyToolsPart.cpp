@@ -89,7 +89,7 @@ void LobbyToolsPart::showServerFileList(qint64 uid, const QString &szDate, const
 
 void LobbyToolsPart::showNoticAutoDownloadAndPlay()
 {
-    if (!m_notice || !m_notice->isActivate())
+    if (!isOpen(m_notice))
         m_notice = openOwn<ToolLabelPart>(this, ToolLabelPart::Notice, text("test_auto_running"));
 }
 

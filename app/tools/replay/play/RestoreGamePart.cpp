@@ -245,7 +245,7 @@ void RestoreGamePart::onReconnected()
 /// Over the lobby too, where a record has no table for a while: the bar is the only way to end the play.
 void RestoreGamePart::autoAddView()
 {
-    if (!m_bar || !m_bar->isActivate())
+    if (!isOpen(m_bar))
         m_bar =
             openOwn<RestoreOperationPart>(m_manager.app().getCurrentPart(), *this, m_isLocal, m_curGameData, m_auto);
 }
