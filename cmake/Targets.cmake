@@ -51,6 +51,10 @@ function(velkora_module name)
     endforeach()
     qt_add_qml_module(${name} URI ${arg_URI} VERSION 1.0 RESOURCE_PREFIX /qt/qml NO_PLUGIN
         DEPENDENCIES QtQuick IMPORTS ${arg_IMPORTS} SOURCES ${arg_SOURCES} QML_FILES ${arg_LAYOUTS})
+    get_target_property(compiled_layouts ${name} SOURCES) # small files, quicker as one
+    list(FILTER compiled_layouts INCLUDE REGEX "/qmlcache/")
+    set_source_files_properties(${compiled_layouts} PROPERTIES UNITY_GROUP layouts)
+    set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
     foreach(source IN LISTS arg_SOURCES) # the generated type registration includes headers without their folder
         cmake_path(ABSOLUTE_PATH source)
         cmake_path(GET source PARENT_PATH folder)
@@ -72,6 +76,8 @@ endfunction()
 function(velkora_test name)
     velkora_program(test_${name} ${ARGN})
     target_link_libraries(test_${name} PUBLIC Qt6::Test)
+    set_source_files_properties(${CMAKE_CURRENT_BINARY_DIR}/test_${name}_autogen/mocs_compilation.cpp
+        PROPERTIES SKIP_PRECOMPILE_HEADERS ON) # mostly empty: a test's own file includes its moc output
     add_test(NAME ${name} COMMAND test_${name})
     set_tests_properties(${name} PROPERTIES TIMEOUT ${VELKORA_TEST_TIMEOUT}
         ENVIRONMENT "QT_QPA_PLATFORM=offscreen;QT_QUICK_BACKEND=software")
