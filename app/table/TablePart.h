@@ -20,7 +20,6 @@
 class TablePart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(TableRoom *room READ room CONSTANT)
     Q_PROPERTY(RoomCommands *commands READ commands CONSTANT)
     Q_PROPERTY(TableSeats *seats READ seats CONSTANT)

@@ -9,7 +9,6 @@
 class FetchedList : public RowModel {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A Part owns it")
     Q_PROPERTY(ListStatus::Value status READ status NOTIFY statusChanged)
     Q_PROPERTY(bool hasMore READ hasMore NOTIFY statusChanged)
 

@@ -10,7 +10,6 @@
 class Marquee : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A Part feeds it")
     Q_PROPERTY(bool running READ isRunning NOTIFY changed)
     Q_PROPERTY(QString text READ text NOTIFY changed)
     Q_PROPERTY(bool fromPlayer READ isFromPlayer NOTIFY changed)

@@ -7,7 +7,6 @@
 class ProbePart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
 
 public:
     ProbePart(PartBase *owner, Place place);

@@ -10,7 +10,6 @@ class GetVipGameRecordMsgAck;
 class CareerDetailPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QVariantMap room READ room CONSTANT)
     Q_PROPERTY(int page MEMBER m_page NOTIFY turned)
     Q_PROPERTY(int lastPage READ lastPage NOTIFY turned)

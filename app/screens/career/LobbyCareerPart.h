@@ -15,7 +15,6 @@ class GetVipRoomListMsgAck;
 class LobbyCareerPart : public LobbyPage {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(FetchedList *rooms READ rooms CONSTANT)
     Q_PROPERTY(int period MEMBER m_period NOTIFY totalsChanged)
     Q_PROPERTY(QVariantMap totals READ totals NOTIFY totalsChanged)

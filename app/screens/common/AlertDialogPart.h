@@ -7,7 +7,6 @@
 class AlertDialogPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QString title READ title NOTIFY changed)
     Q_PROPERTY(QString content READ content NOTIFY changed)
     Q_PROPERTY(bool hasOk READ hasOk NOTIFY changed)

@@ -6,7 +6,6 @@
 class LBLoadingPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(bool veiled MEMBER m_veiled NOTIFY veiledChanged)
 
 public:

@@ -8,7 +8,6 @@
 class LBTipsPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QString message READ message NOTIFY changed)
     Q_PROPERTY(QString okText READ okText NOTIFY changed)
     Q_PROPERTY(QString cancelText READ cancelText NOTIFY changed)

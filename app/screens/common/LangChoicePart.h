@@ -6,7 +6,6 @@
 class LangChoicePart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QStringList names MEMBER m_names CONSTANT)
     Q_PROPERTY(bool isLaunch READ isLaunch NOTIFY changed)
     Q_PROPERTY(int chosen MEMBER m_chosen NOTIFY chosenChanged)

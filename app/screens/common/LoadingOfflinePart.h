@@ -6,7 +6,6 @@
 class LoadingOfflinePart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
 
 public:
     explicit LoadingOfflinePart(PartBase *owner) : PartBase(owner)

@@ -20,7 +20,6 @@ public:
 class ScrollToastPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     /// The oldest first, each with `words`, `shown` and its `slot`: 0 for the newest, -1 where that comes from.
     Q_PROPERTY(QObject *rows READ rows CONSTANT)
     Q_PROPERTY(bool atTop READ isAtTop NOTIFY changed)

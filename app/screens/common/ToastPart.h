@@ -6,7 +6,6 @@
 class ToastPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QString content READ content NOTIFY changed)
     Q_PROPERTY(bool placed READ isPlaced NOTIFY changed)
     Q_PROPERTY(QPointF position READ position NOTIFY changed)

@@ -8,7 +8,6 @@
 class AdviseFeedbackPart : public PageWithRecords {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(int maxCharacterCount READ maxCharacterCount CONSTANT)
     Q_PROPERTY(QString category READ category NOTIFY changed)
     Q_PROPERTY(bool hasPicture READ hasPicture NOTIFY changed)

@@ -8,7 +8,6 @@
 class FeedbackDetailPart : public FetchingPage {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(FeedbackRecord record MEMBER m_record CONSTANT)
 
 public:

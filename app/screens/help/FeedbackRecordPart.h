@@ -7,7 +7,6 @@
 class FeedbackRecordPart : public FetchingPage {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
 
 public:
     explicit FeedbackRecordPart(PartBase *owner);

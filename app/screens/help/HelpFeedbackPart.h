@@ -6,7 +6,6 @@
 class HelpFeedbackPart : public PageWithRecords {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QStringList questions READ questions CONSTANT)
     Q_PROPERTY(QString userId READ userId CONSTANT)
 

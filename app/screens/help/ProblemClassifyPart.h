@@ -6,7 +6,6 @@
 class ProblemClassifyPart : public HelpPage {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QStringList lobbyProblems READ lobbyProblems CONSTANT)
     Q_PROPERTY(QStringList gameProblems READ gameProblems CONSTANT)
 

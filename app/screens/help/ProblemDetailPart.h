@@ -12,7 +12,6 @@ struct Problem {
 class ProblemDetailPart : public HelpPage {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QString title READ title NOTIFY changed)
     Q_PROPERTY(QString content READ content NOTIFY changed)
 

@@ -8,7 +8,6 @@
 class LaunchScreenPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(ServerPicker *picker MEMBER m_picker CONSTANT)
 
 public:

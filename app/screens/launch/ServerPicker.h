@@ -12,7 +12,6 @@ class PartBase;
 class ServerPicker : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(bool shown MEMBER m_shown NOTIFY changed)
     Q_PROPERTY(bool customTab READ isCustomTab NOTIFY changed)
     Q_PROPERTY(QVariantList rows READ rows NOTIFY rowsChanged)

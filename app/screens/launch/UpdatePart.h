@@ -12,7 +12,6 @@ class GetCheckUpdateMsgRsp;
 class UpdatePart : public PartBase, private AssetsDelegate {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QString message MEMBER m_message NOTIFY changed)
     Q_PROPERTY(int percent MEMBER m_percent NOTIFY changed)
     Q_PROPERTY(bool updating MEMBER updating NOTIFY changed)

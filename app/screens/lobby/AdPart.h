@@ -6,7 +6,6 @@
 class AdPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("The lobby creates it")
     Q_PROPERTY(QStringList slides MEMBER m_slides NOTIFY slidesChanged)
     Q_PROPERTY(int page MEMBER m_page NOTIFY pageChanged)
 

@@ -11,7 +11,6 @@ class ScrollMsg;
 class BroadcastPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("The lobby creates it")
     Q_PROPERTY(Marquee *marquee READ marquee CONSTANT)
 
 public:

@@ -9,7 +9,6 @@
 class LBWebViewPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(bool hasWebView MEMBER m_hasWebView CONSTANT)
     Q_PROPERTY(QUrl address MEMBER m_address NOTIFY addressChanged)
     Q_PROPERTY(bool closing MEMBER m_closing NOTIFY closingChanged)

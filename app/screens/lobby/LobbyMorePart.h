@@ -6,7 +6,6 @@
 class LobbyMorePart : public LobbyPage {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("The lobby creates it")
     Q_PROPERTY(QString name MEMBER m_name NOTIFY userInfoChanged)
     Q_PROPERTY(QString photo MEMBER m_photo NOTIFY userInfoChanged)
     Q_PROPERTY(QString gold READ gold NOTIFY goldChanged)

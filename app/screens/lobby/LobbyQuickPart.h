@@ -6,7 +6,6 @@
 class LobbyQuickPart : public LobbyPage {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("The lobby creates it")
 
 public:
     explicit LobbyQuickPart(PartBase *owner);

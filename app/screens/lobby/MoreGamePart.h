@@ -38,7 +38,6 @@ public:
 class MoreGamePart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     /// For each game the `name` of its anchor, and the `x` and `y` of its middle in pages.
     Q_PROPERTY(QVariantList places READ places NOTIFY gamesChanged)
     Q_PROPERTY(int pageCount READ pageCount NOTIFY gamesChanged)

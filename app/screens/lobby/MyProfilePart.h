@@ -6,7 +6,6 @@
 class MyProfilePart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("The More page creates it")
     Q_PROPERTY(QString photo MEMBER m_photo NOTIFY userInfoChanged)
     Q_PROPERTY(QString shortName MEMBER m_shortName NOTIFY userInfoChanged)
     Q_PROPERTY(QString uid MEMBER m_uid NOTIFY userInfoChanged)

@@ -10,7 +10,6 @@ class LobbyPage;
 class PlatformLobbyPart : public HjLobbyPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("The application creates it")
     Q_PROPERTY(int page READ page NOTIFY pageChanged)
     Q_PROPERTY(bool newsShown READ isNewsShown NOTIFY newsShownChanged)
 

@@ -6,7 +6,6 @@
 class SettingPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("The More page creates it")
     Q_PROPERTY(bool musicOn READ isMusicOn NOTIFY switched)
     Q_PROPERTY(bool soundOn READ isSoundOn NOTIFY switched)
     Q_PROPERTY(QString language READ language CONSTANT)

@@ -12,7 +12,6 @@ class FirstBindAgentPushMsg;
 class LoginPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Parts are made by the application")
     Q_PROPERTY(QString version READ version CONSTANT)
     Q_PROPERTY(bool buttonsShown MEMBER m_buttonsShown NOTIFY buttonsShownChanged)
 

@@ -7,7 +7,6 @@
 class CreateRoomPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QString name MEMBER m_name NOTIFY nameChanged)
     Q_PROPERTY(int longestName READ longestName CONSTANT)
     Q_PROPERTY(RoomOption *stake READ stake CONSTANT)

@@ -13,7 +13,6 @@ class QueryRoomGameIDResponse;
 class JoinRoomPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QString digits MEMBER m_digits NOTIFY digitsChanged)
     Q_PROPERTY(int length READ length CONSTANT)
 

@@ -6,7 +6,6 @@
 class LBGpsTipsPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QString title MEMBER m_title NOTIFY changed)
     Q_PROPERTY(QString info MEMBER m_info NOTIFY changed)
     Q_PROPERTY(bool refreshing MEMBER m_refreshing NOTIFY changed)

@@ -13,7 +13,6 @@ class RequestMyTableListMsgAck;
 class LobbyWatchPart : public LobbyPage {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(RowModel *tables READ tables CONSTANT)
     Q_PROPERTY(bool freeSeatsOnly MEMBER m_freeSeatsOnly NOTIFY criteriaChanged)
     Q_PROPERTY(bool filtered READ isFiltered NOTIFY criteriaChanged)

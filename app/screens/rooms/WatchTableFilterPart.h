@@ -7,7 +7,6 @@
 class WatchTableFilterPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QStringList stakes READ stakes CONSTANT)
     Q_PROPERTY(QStringList seatRanges READ seatRanges CONSTANT)
     Q_PROPERTY(QStringList timeRanges READ timeRanges CONSTANT)

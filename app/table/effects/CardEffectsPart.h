@@ -7,7 +7,6 @@
 class CardEffectsPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(Timeline *animation READ animation CONSTANT)
 
 public:

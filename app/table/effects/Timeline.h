@@ -44,7 +44,6 @@ struct TimelineData {
 class Timeline : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Its Part makes it")
     Q_PROPERTY(int frame READ frame NOTIFY frameChanged)
     Q_PROPERTY(bool playing READ isPlaying NOTIFY frameChanged)
 

@@ -8,7 +8,6 @@
 class VersusPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A base")
     Q_PROPERTY(Timeline *animation READ animation CONSTANT)
     Q_PROPERTY(QStringList names MEMBER m_names NOTIFY playersChanged)
     Q_PROPERTY(QStringList heads MEMBER m_heads NOTIFY playersChanged)

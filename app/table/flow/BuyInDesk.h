@@ -16,7 +16,6 @@ struct TableState;
 class BuyInDesk : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
     Q_PROPERTY(bool possible READ getBringinStatus NOTIFY changed)
     Q_PROPERTY(int secondsLeft READ secondsLeft NOTIFY changed)
     Q_PROPERTY(int applicationCount READ applicationCount NOTIFY applicationsChanged)

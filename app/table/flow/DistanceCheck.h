@@ -14,7 +14,6 @@ class TableRoom;
 class DistanceCheck : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
     Q_PROPERTY(bool forceGps MEMBER m_forceGps NOTIFY changed)
     Q_PROPERTY(bool warning MEMBER m_warning NOTIFY changed)
 

@@ -13,7 +13,6 @@ struct TableState;
 class Guidance : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
     Q_PROPERTY(Step step READ step NOTIFY changed)
     Q_PROPERTY(QString line READ line NOTIFY changed)
     Q_PROPERTY(QString caption READ caption NOTIFY changed)

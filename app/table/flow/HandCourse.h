@@ -16,7 +16,6 @@ struct TableState;
 class HandCourse : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
     Q_PROPERTY(bool idle READ isIdle NOTIFY phaseChanged)
     Q_PROPERTY(bool settling READ isSettling NOTIFY phaseChanged)
 

@@ -17,7 +17,6 @@ struct TableState;
 class RoomCommands : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
     Q_PROPERTY(bool startAsked READ isStartAsked NOTIFY changed)
 
 public:

@@ -15,7 +15,6 @@ struct TableState;
 class Seating : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
 
 public:
     Seating(PartBase &part, MessageGate &gate, TableState &state, BuyInDesk &buyIn);

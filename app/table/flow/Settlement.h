@@ -14,7 +14,6 @@ struct TableState;
 class Settlement : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
     Q_PROPERTY(QString headline READ headline NOTIFY changed)
     Q_PROPERTY(double amount READ amount NOTIFY changed)
 

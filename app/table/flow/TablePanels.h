@@ -16,7 +16,6 @@ struct TableState;
 class TablePanels : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
 
 public:
     TablePanels(PartBase &part, MessageGate &gate, TableState &state);

@@ -17,7 +17,6 @@ class PlayerBet;
 class ChipPile : public QAbstractListModel {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of ChipPilePart")
     Q_PROPERTY(int areaSize READ areaSize CONSTANT)
 
 public:

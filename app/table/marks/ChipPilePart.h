@@ -7,7 +7,6 @@
 class ChipPilePart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(ChipPile *pile READ pile CONSTANT)
 
 public:

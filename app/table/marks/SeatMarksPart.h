@@ -11,7 +11,6 @@ class TableSeats;
 class SeatMarksPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(FloatingTexts *floatingTexts READ floatingTexts CONSTANT)
     Q_PROPERTY(QString countdown MEMBER m_digits NOTIFY countdownChanged) ///< empty until one has started
 

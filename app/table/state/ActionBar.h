@@ -13,7 +13,6 @@ class TableLine;
 class ActionBar : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
     Q_PROPERTY(bool shown READ isShown NOTIFY changed)
     Q_PROPERTY(bool canSee READ canSee NOTIFY changed)
     Q_PROPERTY(QString betWord READ betWord NOTIFY changed)

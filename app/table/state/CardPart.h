@@ -13,7 +13,6 @@ class TableSeats;
 class CardPart : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
     Q_PROPERTY(bool sendCardEnd READ sendCardEnd NOTIFY dealChanged)
 
 public:

@@ -15,7 +15,6 @@ class TableSeats;
 class TablePot : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
     Q_PROPERTY(double total READ total NOTIFY changed)
     Q_PROPERTY(bool known READ isKnown NOTIFY changed)
     Q_PROPERTY(double singleBet READ singleBet NOTIFY changed)

@@ -14,7 +14,6 @@ class TableSeats;
 class TurnClock : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
     Q_PROPERTY(int place READ place NOTIFY changed)
     Q_PROPERTY(bool own READ isOwn NOTIFY changed)
     Q_PROPERTY(int secondsLeft READ secondsLeft NOTIFY changed)

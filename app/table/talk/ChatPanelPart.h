@@ -9,7 +9,6 @@ class ChatPart;
 class ChatPanelPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the chat")
     Q_PROPERTY(bool facesShown MEMBER m_facesShown NOTIFY changed)
     Q_PROPERTY(bool textShown MEMBER m_textShown NOTIFY changed)
     Q_PROPERTY(bool phrasesShown MEMBER m_phrasesShown NOTIFY changed)

@@ -19,7 +19,6 @@ struct ChatData {
 class ChatPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(TalkMarks *bubbles READ bubbles CONSTANT)
     Q_PROPERTY(TalkMarks *faces READ faces CONSTANT)
     Q_PROPERTY(TalkMarks *speakers READ speakers CONSTANT)

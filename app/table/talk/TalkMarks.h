@@ -11,7 +11,6 @@
 class TalkMarks : public QAbstractListModel {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the chat")
     Q_PROPERTY(int lifeTime READ lifeTime CONSTANT)
 
 public:

@@ -11,7 +11,6 @@ class VoiceChat;
 class VoiceRoom : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the chat")
     Q_PROPERTY(bool shown MEMBER m_shown NOTIFY changed)
     Q_PROPERTY(bool bSpeaker MEMBER m_speaker NOTIFY changed)
     Q_PROPERTY(bool bMic MEMBER m_mic NOTIFY changed)

@@ -9,7 +9,6 @@
 class TestControlPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(bool shown READ isShown NOTIFY changed)
     Q_PROPERTY(QRectF square READ square NOTIFY changed)
 

@@ -8,7 +8,6 @@ class TestMgr;
 class TestPanelPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(QString playMode READ playMode NOTIFY changed)
     Q_PROPERTY(QString memory MEMBER m_memory NOTIFY changed)
     Q_PROPERTY(QString traffic MEMBER m_traffic NOTIFY changed)

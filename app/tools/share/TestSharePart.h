@@ -9,7 +9,6 @@ class QQuickItemGrabResult;
 class TestSharePart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(QStringList titles READ titles CONSTANT)
     Q_PROPERTY(QString imgPath READ imgPath NOTIFY changed)
     Q_PROPERTY(QString result MEMBER m_result NOTIFY changed)

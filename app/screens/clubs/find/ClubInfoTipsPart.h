@@ -6,7 +6,6 @@
 class ClubInfoTipsPart : public ClubScreen {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QVariantMap card MEMBER m_card NOTIFY changed)
 
 public:

@@ -8,7 +8,6 @@
 class JoinClubFilterPart : public ClubScreen {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(bool withVacancies MEMBER m_withVacancies NOTIFY changed)
 
 public:

@@ -15,7 +15,6 @@ class ClubGuestApplyMsgAck;
 class JoinClubPart : public ClubScreen {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(FetchedList *found READ found CONSTANT)
 
 public:

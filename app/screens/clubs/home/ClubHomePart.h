@@ -12,7 +12,6 @@ class QueryPlayerRoomBeforeQuickJoinRsp;
 class ClubHomePart : public ClubScreen {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(FetchedList *tables READ tables CONSTANT)
     Q_PROPERTY(FetchedList *records READ records CONSTANT)
     Q_PROPERTY(bool showsRecords MEMBER m_showsRecords NOTIFY tabChanged)

@@ -6,7 +6,6 @@
 class ClubRecordDetailPart : public ClubScreen {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QVariantMap record MEMBER m_record NOTIFY changed)
 
 public:

@@ -13,7 +13,6 @@ class GuestLogListMsgAck;
 class ClubNoticePart : public ClubScreen {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(FetchedList *applications READ applications CONSTANT)
     Q_PROPERTY(FetchedList *log READ log CONSTANT)
     Q_PROPERTY(bool showsLog MEMBER m_showsLog NOTIFY clubChanged)

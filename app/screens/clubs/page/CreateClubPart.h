@@ -12,7 +12,6 @@ class ClubUpdateMsgAck;
 class CreateClubPart : public ClubScreen {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(bool edits READ edits CONSTANT)
     Q_PROPERTY(bool guided MEMBER m_guided CONSTANT)
     Q_PROPERTY(QString icon MEMBER m_icon CONSTANT)

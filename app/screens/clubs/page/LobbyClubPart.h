@@ -14,7 +14,6 @@ class TeClubListRsp;
 class LobbyClubPart : public LobbyPage {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(FetchedList *clubs READ list CONSTANT)
     Q_PROPERTY(bool choosing MEMBER m_choosing NOTIFY choosingChanged)
 

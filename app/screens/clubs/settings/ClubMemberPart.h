@@ -16,7 +16,6 @@ class VicePresidentManageMsgAck;
 class ClubMemberPart : public ClubScreen {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(SHOW_TYPE showType MEMBER m_showType CONSTANT)
     Q_PROPERTY(FetchedList *members READ members CONSTANT)
     Q_PROPERTY(bool reversed MEMBER m_reversed NOTIFY changed)

@@ -12,7 +12,6 @@ class ClubInfoMsgAck;
 class ClubSettingPart : public ClubScreen {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QString memberCount READ memberCount NOTIFY clubChanged)
     Q_PROPERTY(QStringList heads MEMBER m_heads NOTIFY headsChanged)
     Q_PROPERTY(bool managersStart READ managersStart NOTIFY clubChanged)

@@ -9,7 +9,6 @@
 class GuidePart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(bool masked READ isMasked CONSTANT)
     Q_PROPERTY(QRectF litBox MEMBER m_litBox NOTIFY litBoxChanged)
     Q_PROPERTY(QString info READ info CONSTANT)

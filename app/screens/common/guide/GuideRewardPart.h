@@ -6,7 +6,6 @@
 class GuideRewardPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QString count MEMBER m_count NOTIFY changed)
 
 public:

@@ -7,7 +7,6 @@
 class ShopPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("")
     Q_PROPERTY(QString gold READ gold NOTIFY goldChanged)
     Q_PROPERTY(QVariantList goods READ rows NOTIFY goodsChanged)
     Q_PROPERTY(int ordered READ ordered NOTIFY orderedChanged)

@@ -8,7 +8,6 @@
 class BringInPart : public TablePanelPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(bool recharges MEMBER m_recharges NOTIFY modeChanged)
     Q_PROPERTY(bool canBringIn READ getBringinStatus NOTIFY modeChanged)
     Q_PROPERTY(RechargeTab *recharge READ recharge CONSTANT)

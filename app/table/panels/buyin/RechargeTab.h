@@ -10,7 +10,6 @@ class PartBase;
 class RechargeTab : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A member of the dialog")
     Q_PROPERTY(QStringList prices READ prices NOTIFY changed)
     Q_PROPERTY(int chosen MEMBER m_chosen NOTIFY changed)
     Q_PROPERTY(QString offer READ offer NOTIFY changed)

@@ -6,7 +6,6 @@
 class HelpPart : public TablePanelPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(QStringList rules READ rules CONSTANT)
 
 public:

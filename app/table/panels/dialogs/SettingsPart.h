@@ -7,7 +7,6 @@
 class SettingsPart : public TablePanelPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(QString name READ name NOTIFY changed)
     Q_PROPERTY(QString photo READ photo NOTIFY changed)
     Q_PROPERTY(QString playerId READ playerId NOTIFY changed)

@@ -10,7 +10,6 @@
 class SharePart : public TablePanelPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
 
 public:
     explicit SharePart(PartBase *owner) : TablePanelPart(owner, "ShareLayer") {}

@@ -8,7 +8,6 @@
 class TipsPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(bool rich READ isRich CONSTANT)
     Q_PROPERTY(bool vertical READ isVertical CONSTANT)
     Q_PROPERTY(bool priceForm READ isPriceForm NOTIFY changed)

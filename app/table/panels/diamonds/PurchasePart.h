@@ -12,7 +12,6 @@ class WebQuery;
 class PurchasePart : public TablePanelPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(QVariantList goods READ rows NOTIFY listed)
     Q_PROPERTY(bool lacksPartner MEMBER m_lacksPartner NOTIFY listed)
 

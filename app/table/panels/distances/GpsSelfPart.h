@@ -7,7 +7,6 @@
 class GpsSelfPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(QVariantList rows MEMBER m_rows NOTIFY changed) ///< words, head, distance
 
 public:

@@ -10,7 +10,6 @@ class TablePart;
 class FourSeatGpsPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(bool held MEMBER m_held NOTIFY changed)
     Q_PROPERTY(bool warning READ isWarning NOTIFY changed)
     Q_PROPERTY(QVariantList located READ located NOTIFY changed)

@@ -6,7 +6,6 @@
 class GpsTipPart : public TablePanelPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(QStringList names MEMBER m_names NOTIFY changed)
     Q_PROPERTY(QString distance MEMBER m_distance NOTIFY changed)
     Q_PROPERTY(bool mayDissolve READ mayDissolve NOTIFY changed)

@@ -6,7 +6,6 @@
 class LoadingPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
 
 public:
     explicit LoadingPart(PartBase *owner);

@@ -8,7 +8,6 @@
 class TableBroadcastPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(Marquee *marquee READ marquee CONSTANT)
 
 public:

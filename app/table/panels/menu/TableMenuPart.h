@@ -6,7 +6,6 @@
 class TableMenuPart : public TablePanelPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_MOC_INCLUDE("table/TablePart.h")
     Q_PROPERTY(TablePart *table READ tablePart CONSTANT)
     Q_PROPERTY(bool musicOn READ isMusicOn NOTIFY switched)

@@ -7,7 +7,6 @@
 class SmallUserInfoPart : public TablePanelPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(QString name READ name NOTIFY changed)
     Q_PROPERTY(QString headImgUrl READ headImgUrl NOTIFY changed)
     Q_PROPERTY(QString sevenRate READ sevenRate NOTIFY changed)

@@ -7,7 +7,6 @@
 class LastRecordPart : public SideSheetPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(double page MEMBER m_page NOTIFY changed) ///< from 1; 0 before the first hand
     Q_PROPERTY(double lastPage READ lastPage NOTIFY changed)
     Q_PROPERTY(double totalRound READ totalRound NOTIFY changed)

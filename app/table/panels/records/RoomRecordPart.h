@@ -7,7 +7,6 @@
 class RoomRecordPart : public SideSheetPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(QVariantList players MEMBER m_players NOTIFY changed)      ///< name, buyIn, total, away
     Q_PROPERTY(QStringList spectators MEMBER m_spectators NOTIFY changed) ///< their pictures
     Q_PROPERTY(double round MEMBER m_round NOTIFY changed)

@@ -6,7 +6,6 @@
 class SideSheetPart : public TablePanelPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("A base class")
     Q_PROPERTY(bool closing READ isClosing NOTIFY closingChanged)
 
 public:

@@ -7,7 +7,6 @@
 class VipOverPart : public TablePanelPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the registry")
     Q_PROPERTY(QVariantList results MEMBER m_results NOTIFY changed) ///< name, head, score, own
 
 public:

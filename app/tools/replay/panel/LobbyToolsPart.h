@@ -8,7 +8,6 @@ class RestoreManager;
 class LobbyToolsPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the tool")
 
 public:
     LobbyToolsPart(PartBase *lobby, RestoreManager &manager);

@@ -6,7 +6,6 @@
 class ModeChoicePart : public ToolPopupPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the panel")
     Q_PROPERTY(bool recording READ isRecording NOTIFY changed)
 
 public:

@@ -8,7 +8,6 @@
 class RecordListPart : public ToolPopupPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the panel")
     Q_PROPERTY(QString title READ title CONSTANT)
     Q_PROPERTY(QStringList names MEMBER m_names CONSTANT)
     Q_PROPERTY(QVariantList kinds READ kinds NOTIFY changed) ///< apart from the names: the list keeps its place

@@ -7,7 +7,6 @@
 class ServerQueryPart : public ToolPopupPart {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the panel")
     Q_PROPERTY(int year READ year NOTIFY changed)
     Q_PROPERTY(int month READ month NOTIFY changed)
     Q_PROPERTY(int day READ day NOTIFY changed)

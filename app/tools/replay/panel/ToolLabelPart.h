@@ -8,7 +8,6 @@
 class ToolLabelPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the tool")
     Q_PROPERTY(Kind kind MEMBER m_kind CONSTANT)
     Q_PROPERTY(QString words MEMBER m_words CONSTANT)
     Q_PROPERTY(QColor color MEMBER m_color CONSTANT)

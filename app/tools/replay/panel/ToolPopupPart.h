@@ -9,7 +9,6 @@ class RestoreManager;
 class ToolPopupPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the panel")
 
 public:
     ToolPopupPart(LobbyToolsPart *panel, const QString &layout);

@@ -9,7 +9,6 @@
 class RestoreOperationPart : public PartBase {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by the replay")
     Q_PROPERTY(QStringList lines MEMBER m_lines CONSTANT)
     Q_PROPERTY(bool fast READ isFast NOTIFY changed)
     Q_PROPERTY(bool playing READ isPlaying NOTIFY changed)
