@@ -160,6 +160,12 @@ PartBase::TimerId PartBase::schedulerFunc(Milliseconds interval, Timer::Action a
         m_timers[id].every(interval, std::move(action));
     return id;
 }
+void PartBase::onCloseClick()
+{
+    click(Sound::Close);
+    backEvent();
+}
+
 
 void PartBase::unScheduler(TimerId id)
 {

@@ -86,6 +86,10 @@ public:
     TimerId schedulerFunc(Milliseconds interval, Timer::Action action);
     void unScheduler(TimerId id);
 
+public slots:
+    /// The layout's own way back: like the back key, but with a sound.
+    void onCloseClick();
+
 signals:
     void activated();
     void deactivated();

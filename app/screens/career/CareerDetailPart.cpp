@@ -107,12 +107,6 @@ void CareerDetailPart::onHeadClick(const QString &key)
     emit namedChanged();
 }
 
-void CareerDetailPart::onCloseClick()
-{
-    click(Sound::Close);
-    deactivate();
-}
-
 void CareerDetailPart::goRound(int round)
 {
     if (round < 1 || round > lastPage())

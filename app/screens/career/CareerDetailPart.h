@@ -34,7 +34,6 @@ public slots:
     void onRightClick();
     void onLastClick();
     void onHeadClick(const QString &key);
-    void onCloseClick();
 
 signals:
     void turned();

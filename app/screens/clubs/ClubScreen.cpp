@@ -26,12 +26,6 @@ QVariantMap ClubScreen::rowOf(const ClubData &club)
             {"level", QString("lv: %1").arg(club.clublevel)}};
 }
 
-void ClubScreen::onCloseClick()
-{
-    click(Sound::Close);
-    backEvent();
-}
-
 void ClubScreen::prepare(const std::any &data)
 {
     m_clubId = dataOr<ClubId>(data);

@@ -20,9 +20,6 @@ public:
     /// What layouts show of a club.
     static QVariantMap rowOf(const ClubData &club);
 
-public slots:
-    virtual void onCloseClick();
-
 signals:
     void clubChanged();
 

@@ -44,12 +44,6 @@ void LangChoicePart::onEnterClick()
         callback();
 }
 
-void LangChoicePart::onCloseClick()
-{
-    click(Sound::Close);
-    deactivate();
-}
-
 void LangChoicePart::prepare(const std::any &data)
 {
     m_choice = dataOr<LangChoice>(data);

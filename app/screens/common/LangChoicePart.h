@@ -19,7 +19,6 @@ public:
 public slots:
     void choiceCell(int index);
     void onEnterClick();
-    void onCloseClick();
 
 signals:
     void changed();

@@ -23,12 +23,6 @@ void AdPart::onDotClick(int page)
     pageViewEvent(page);
 }
 
-void AdPart::onCloseClick()
-{
-    click(Sound::Close);
-    deactivate();
-}
-
 void AdPart::prepare(const std::any &data)
 {
     initAdPageView(dataOr<QStringList>(data));

@@ -16,7 +16,6 @@ public slots:
     /// The player has swiped to this page.
     void pageViewEvent(int page);
     void onDotClick(int page);
-    void onCloseClick();
 
 signals:
     void slidesChanged();

@@ -13,12 +13,6 @@ MyProfilePart::MyProfilePart(PartBase *owner) : PartBase(owner)
     setLayout("Lobby/MyProfileLayer", Place::Dialog);
 }
 
-void MyProfilePart::onCloseClick()
-{
-    click(Sound::Close);
-    deactivate();
-}
-
 void MyProfilePart::prepare(const std::any &)
 {
     const GameUser &user = app().getGameUser();

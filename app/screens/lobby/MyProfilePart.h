@@ -13,9 +13,6 @@ class MyProfilePart : public PartBase {
 public:
     explicit MyProfilePart(PartBase *owner);
 
-public slots:
-    void onCloseClick();
-
 signals:
     void userInfoChanged();
 

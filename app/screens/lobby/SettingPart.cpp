@@ -72,12 +72,6 @@ void SettingPart::onLogoutClick()
               .left_click = [&app = app()] { app.exitSubGame(SUB_GAME_EXIT_TYPE::LOGOUT_ACCOUNT); }});
 }
 
-void SettingPart::onCloseClick()
-{
-    click(Sound::Close);
-    deactivate();
-}
-
 void SettingPart::saveVolume()
 {
     app().getAudioModule().saveVolume();

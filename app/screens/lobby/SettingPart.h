@@ -26,7 +26,6 @@ public slots:
     void onTermsClick();
     void onLangClick();
     void onLogoutClick();
-    void onCloseClick();
 
 signals:
     void switched();

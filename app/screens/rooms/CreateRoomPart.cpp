@@ -123,12 +123,6 @@ void CreateRoomPart::onStartNormalClick()
               CreateRoomConf{SubGameConfig::GAME_ID, [&app = app(), choices] { sendCreation(app, choices); }});
 }
 
-void CreateRoomPart::onCloseClick()
-{
-    click(Sound::Close);
-    deactivate();
-}
-
 void CreateRoomPart::prepare(const std::any &data)
 {
     m_clubId = dataOr<CreateRoomData>(data).clubId;

@@ -35,7 +35,6 @@ public slots:
     void onStepClick(RoomOption *option, int index);
     void onGpsChoiceClick();
     void onStartNormalClick();
-    void onCloseClick();
 
 signals:
     void nameChanged();

@@ -140,12 +140,6 @@ void WatchTableFilterPart::onSubmitClick()
         m_receiver(getSubmitDatas());
 }
 
-void WatchTableFilterPart::onCloseClick()
-{
-    click(Sound::Close);
-    deactivate();
-}
-
 void WatchTableFilterPart::prepare(const std::any &data)
 {
     m_receiver = dataOr<Receiver>(data);

@@ -32,7 +32,6 @@ public slots:
     void onTimeClick(int position);
     void onClearClick();
     void onSubmitClick();
-    void onCloseClick();
 
 signals:
     void changed();

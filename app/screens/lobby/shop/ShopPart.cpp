@@ -37,12 +37,6 @@ void ShopPart::buyCoin(int row)
     app().shop().requestOrder(goods().value(row));
 }
 
-void ShopPart::onCloseClick()
-{
-    click(Sound::Close);
-    deactivate();
-}
-
 void ShopPart::onActivate()
 {
     app().shop().requestPurchaseConfig();

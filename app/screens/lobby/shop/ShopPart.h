@@ -21,7 +21,6 @@ public:
 
 public slots:
     void buyCoin(int row);
-    void onCloseClick();
 
 signals:
     void goldChanged();

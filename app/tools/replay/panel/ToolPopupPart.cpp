@@ -12,12 +12,6 @@ ToolPopupPart::ToolPopupPart(LobbyToolsPart *panel, const QString &layout)
     setLayout("Tools/" + layout, Place::Dialog);
 }
 
-void ToolPopupPart::onCloseClick()
-{
-    click(Sound::Close);
-    deactivate();
-}
-
 void ToolPopupPart::onPressedBeside()
 {
     schedulerFuncOnce(closeDelay, [this] { deactivate(); });

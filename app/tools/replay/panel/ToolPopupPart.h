@@ -14,7 +14,6 @@ public:
     ToolPopupPart(LobbyToolsPart *panel, const QString &layout);
 
 public slots:
-    void onCloseClick();
     void onPressedBeside();
 
 protected:
