@@ -13,17 +13,28 @@ public:
 
     explicit PartConfig(bool forTesters = false) : m_forTesters(forTesters) {}
 
+    /// Each under the name of its class.
+    template <typename... Parts>
+    void add()
+    {
+        (add<Parts>(Parts::staticMetaObject.className()), ...);
+    }
     template <typename Part>
     void add(const QString &partId)
     {
         m_lobby[partId] = make<Part>;
     }
-    /// A row that only the test environment has.
-    template <typename Part>
-    void addForTesters(const QString &partId)
+    /// Rows that only the test environment has.
+    template <typename... Parts>
+    void addForTesters()
     {
         if (m_forTesters)
-            add<Part>(partId);
+            add<Parts...>();
+    }
+    template <typename... Parts>
+    void addToSubGame()
+    {
+        (addToSubGame<Parts>(Parts::staticMetaObject.className()), ...);
     }
     template <typename Part>
     void addToSubGame(const QString &partId)

@@ -8,8 +8,6 @@
 
 void addToolsParts(PartConfig &config)
 {
-    config.add<TestControlPart>("TestControlPart");
-    config.addForTesters<TestPanelPart>("TestPanelPart");
-    config.addForTesters<RestoreManager>("RestoreManager");
-    config.addForTesters<TestSharePart>("TestSharePart");
+    config.add<TestControlPart>();
+    config.addForTesters<TestPanelPart, RestoreManager, TestSharePart>();
 }

@@ -6,6 +6,5 @@
 
 void addCareerParts(PartConfig &config)
 {
-    config.add<CareerDetailPart>("CareerDetailPart");
-    config.add<LobbyCareerPart>("LobbyCareerPart");
+    config.add<CareerDetailPart, LobbyCareerPart>();
 }

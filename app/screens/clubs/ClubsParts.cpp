@@ -14,14 +14,6 @@
 
 void addClubsParts(PartConfig &config)
 {
-    config.add<CreateClubPart>("CreateClubPart");
-    config.add<LobbyClubPart>("LobbyClubPart");
-    config.add<ClubInfoTipsPart>("ClubInfoTipsPart");
-    config.add<JoinClubFilterPart>("JoinClubFilterPart");
-    config.add<JoinClubPart>("JoinClubPart");
-    config.add<ClubHomePart>("ClubHomePart");
-    config.add<ClubRecordDetailPart>("ClubRecordDetailPart");
-    config.add<ClubNoticePart>("ClubNoticePart");
-    config.add<ClubMemberPart>("ClubMemberPart");
-    config.add<ClubSettingPart>("ClubSettingPart");
+    config.add<CreateClubPart, LobbyClubPart, ClubInfoTipsPart, JoinClubFilterPart, JoinClubPart, ClubHomePart,
+               ClubRecordDetailPart, ClubNoticePart, ClubMemberPart, ClubSettingPart>();
 }

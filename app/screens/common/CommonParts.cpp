@@ -14,14 +14,7 @@
 
 void addCommonParts(PartConfig &config)
 {
-    config.add<AlertDialogPart>("AlertDialogPart");
-    config.add<GuidePart>("GuidePart");
-    config.add<GuideRewardPart>("GuideRewardPart");
-    config.add<LBLoadingPart>("LBLoadingPart");
-    config.add<LBTipsPart>("LBTipsPart");
-    config.add<LangChoicePart>("LangChoicePart");
-    config.add<LoadingOfflinePart>("LoadingOfflinePart");
-    config.add<ScrollToastPart>("ScrollToastPart");
-    config.add<ToastPart>("ToastPart");
-    config.addToSubGame<WifiAndNetPart>("WifiAndNetPart");
+    config.add<AlertDialogPart, GuidePart, GuideRewardPart, LBLoadingPart, LBTipsPart, LangChoicePart,
+               LoadingOfflinePart, ScrollToastPart, ToastPart>();
+    config.addToSubGame<WifiAndNetPart>();
 }

@@ -10,10 +10,6 @@
 
 void addHelpParts(PartConfig &config)
 {
-    config.addForTesters<AdviseFeedbackPart>("AdviseFeedbackPart");
-    config.addForTesters<FeedbackDetailPart>("FeedbackDetailPart");
-    config.addForTesters<FeedbackRecordPart>("FeedbackRecordPart");
-    config.addForTesters<HelpFeedbackPart>("HelpFeedbackPart");
-    config.addForTesters<ProblemClassifyPart>("ProblemClassifyPart");
-    config.addForTesters<ProblemDetailPart>("ProblemDetailPart");
+    config.addForTesters<AdviseFeedbackPart, FeedbackDetailPart, FeedbackRecordPart, HelpFeedbackPart,
+                         ProblemClassifyPart, ProblemDetailPart>();
 }

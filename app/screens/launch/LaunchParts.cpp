@@ -6,6 +6,5 @@
 
 void addLaunchParts(PartConfig &config)
 {
-    config.add<LaunchScreenPart>("LaunchScreenPart");
-    config.add<UpdatePart>("UpdatePart");
+    config.add<LaunchScreenPart, UpdatePart>();
 }

@@ -14,12 +14,6 @@
 void addLobbyParts(PartConfig &config)
 {
     config.add<PlatformLobbyPart>(PartConfig::MainLobby);
-    config.add<AdPart>("AdPart");
-    config.add<LobbyQuickPart>("LobbyQuickPart");
-    config.add<LobbyMorePart>("LobbyMorePart");
-    config.add<LBWebViewPart>("LBWebViewPart");
-    config.add<MoreGamePart>("MoreGamePart");
-    config.add<MyProfilePart>("MyProfilePart");
-    config.add<SettingPart>("SettingPart");
-    config.add<ShopPart>("ShopPart");
+    config.add<AdPart, LobbyQuickPart, LobbyMorePart, LBWebViewPart, MoreGamePart, MyProfilePart, SettingPart,
+               ShopPart>();
 }

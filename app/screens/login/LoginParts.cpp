@@ -6,6 +6,5 @@
 
 void addLoginParts(PartConfig &config)
 {
-    config.add<LoginPart>("LoginPart");
-    config.add<ReconnectPart>("ReconnectPart");
+    config.add<LoginPart, ReconnectPart>();
 }

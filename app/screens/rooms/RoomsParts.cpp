@@ -10,10 +10,5 @@
 
 void addRoomsParts(PartConfig &config)
 {
-    config.add<CreateRoomPart>("CreateRoomPart");
-    config.add<EnterSubGamePart>("EnterSubGamePart");
-    config.add<JoinRoomPart>("JoinRoomPart");
-    config.add<LBGpsTipsPart>("LBGpsTipsPart");
-    config.add<LobbyWatchPart>("LobbyWatchPart");
-    config.add<WatchTableFilterPart>("WatchTableFilterPart");
+    config.add<CreateRoomPart, EnterSubGamePart, JoinRoomPart, LBGpsTipsPart, LobbyWatchPart, WatchTableFilterPart>();
 }
