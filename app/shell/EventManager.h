@@ -11,12 +11,13 @@ struct Event {
     const char *name;
 };
 
-/// Named events between Parts. Delivery is synchronous; who is removed during it isn't called any more.
+/// Named events between Parts. Delivery is synchronous, in the order in which they registered; who is removed during it
+/// isn't called any more.
 class EventManager {
 public:
     using Handler = std::function<void(const std::any &)>;
 
-    /// One handler for each name and listener: a second one takes the place of the first.
+    /// One handler for each name and listener: a second one replaces the first.
     void registEventListener(const QString &name, const void *listener, Handler handler);
     void removeEventListener(const QString &name, const void *listener);
     void removeEventListenerByObj(const void *listener);
@@ -31,5 +32,6 @@ public:
 private:
     void deliver(const QString &name, const std::any &data);
 
-    QHash<QString, QHash<const void *, Handler>> m_handlers;
+    using Listener = std::pair<const void *, Handler>;
+    QHash<QString, QList<Listener>> m_listeners;
 };

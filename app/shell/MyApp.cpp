@@ -80,7 +80,8 @@ MyApp::MyApp(const StartOptions &options, const Deployment &deployment, const De
 
     connect(&stage(), &Stage::layoutFailed, this, &MyApp::onScriptError);
     m_root->activate();
-    m_connection = std::make_unique<ConnectionWatch>(*m_root);
+    m_connection = new ConnectionWatch(m_root.get());
+    m_connection->activate();
     m_redPoints = std::make_unique<RedPointCenter>(*this);
     m_shop = std::make_unique<ShopManager>(*this, *m_services->device.store);
     listenToDevice();
@@ -88,7 +89,6 @@ MyApp::MyApp(const StartOptions &options, const Deployment &deployment, const De
 
 MyApp::~MyApp()
 {
-    m_connection.reset();
     m_root->deactivate();
     stage().clear(); // while the Parts that the layouts are bound to are still there
 }

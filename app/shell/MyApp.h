@@ -138,7 +138,7 @@ private:
     QString m_dataFolder;
     std::unique_ptr<Services> m_services;
     std::unique_ptr<PartBase> m_root;
-    std::unique_ptr<ConnectionWatch> m_connection;
+    ConnectionWatch *m_connection = nullptr; ///< a child of the root
     std::unique_ptr<RedPointCenter> m_redPoints;
     std::unique_ptr<MailCenter> m_mailCenter;
     QString m_appVersion;

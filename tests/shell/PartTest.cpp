@@ -7,6 +7,7 @@
 #include "support/ScreenTest.h"
 
 #include <QSignalSpy>
+#include <ranges>
 
 void qml_register_types_Velkora_Probe();
 
@@ -103,6 +104,23 @@ private slots:
         dialog->whenDeactivated = [&] { dialog->sendEvent(EVENT_LOBBY_MENU_CHOICE, 2); };
         scene->deactivate();
         QCOMPARE(scene->heard, QStringList());
+    }
+
+    void anEventReachesItsListenersInTheirOrderUnlessRemovedMeanwhile()
+    {
+        constexpr Event<> bell{"bell"};
+        EventManager events;
+        std::string heard;
+        const std::string names = "abcdefgh";
+        for (const char &name : names | std::views::reverse) {
+            events.registEventListener(bell.name, &name, [&](const std::any &) {
+                heard += name;
+                if (name == 'f')
+                    events.removeEventListenerByObj(&name - 1);
+            });
+        }
+        events.sendEvent(bell);
+        QCOMPARE(heard, "hgfdcba");
     }
 
     void eachBackPressHasOneAnswerFromTheTop()

@@ -7,7 +7,6 @@
 #include "net/TimeoutManager.h"
 #include "protocol/SocketConfig.h"
 #include "shell/MyApp.h"
-#include "shell/PartBase.h"
 
 #include <QLoggingCategory>
 
@@ -15,28 +14,21 @@ Q_LOGGING_CATEGORY(lcWatch, "velkora.app.connection")
 
 using kyd_game_message_pb::ErrorMsg;
 
-ConnectionWatch::ConnectionWatch(PartBase &root) : m_root(root), m_app(root.app())
+ConnectionWatch::ConnectionWatch(PartBase *root) : PartBase(root)
 {
-    SocketManager &net = m_app.getNetManager();
+    listen<ErrorMsg>(SocketConfig::MSG_SERVER_ERROR, &ConnectionWatch::onServerErrorMsg);
+    SocketManager &net = app().getNetManager();
     connect(&net, &SocketManager::onNotify, this, &ConnectionWatch::onNotify);
     connect(&net.getTimeoutManager(), &TimeoutManager::timedOut, this, &ConnectionWatch::onTimedOut);
     connect(&net.getTimeoutManager(), &TimeoutManager::spinnerWanted, this,
             [this](bool wanted) { setShown(m_requestSpinner, "LBLoadingPart", wanted); });
-    net.registerMsgListener<ErrorMsg>(
-        SocketConfig::MSG_SERVER_ERROR, [this](const ErrorMsg &error, const Frame &) { onServerErrorMsg(error); },
-        this);
-}
-
-ConnectionWatch::~ConnectionWatch()
-{
-    m_app.getNetManager().clearMsgListener(this);
 }
 
 void ConnectionWatch::start(const QList<ServerEntry> &servers)
 {
     setShown(m_connectSpinner, "LBLoadingPart", true);
-    SocketManager &net = m_app.getNetManager();
-    if (m_app.switches().ISAPPSTORE)
+    SocketManager &net = app().getNetManager();
+    if (app().switches().ISAPPSTORE)
         net.setHeartSeconds(SocketManager::APP_STORE_HEART_SECONDS);
     net.startNetwork(servers);
 }
@@ -44,9 +36,9 @@ void ConnectionWatch::start(const QList<ServerEntry> &servers)
 void ConnectionWatch::onEnterBackground()
 {
     qCInfo(lcWatch, "APP_ENTER_BACKGROUND_EVENT");
-    if (m_app.switches().IOS_BACK_DELAY)
+    if (app().switches().IOS_BACK_DELAY)
         return;
-    m_app.getNetManager().disconnectFromServer();
+    app().getNetManager().disconnectFromServer();
     m_closedForBackground = true;
 }
 
@@ -60,7 +52,7 @@ void ConnectionWatch::onEnterForeground()
 void ConnectionWatch::connectAgain()
 {
     setShown(m_connectSpinner, "LBLoadingPart", true);
-    m_app.getNetManager().connectToServer();
+    app().getNetManager().connectToServer();
 }
 
 void ConnectionWatch::onNotify(NET_STATE state)
@@ -82,24 +74,24 @@ void ConnectionWatch::onNotify(NET_STATE state)
 void ConnectionWatch::onCheckOk()
 {
     if (std::exchange(m_updateStarted, true))
-        emit m_app.socketCheckOk();
+        emit app().socketCheckOk();
     else
-        m_root.openPart("UpdatePart"); // it leads on to the login
+        app().rootPart().openPart("UpdatePart"); // it leads on to the login
 }
 
 void ConnectionWatch::showFailure()
 {
-    // The root's, not the scene's: it is the only way on, whatever becomes of the screen under it.
-    m_failureBox = m_root.openPart("LBTipsPart", Tips{.info_txt = m_root.text("connection_failure"),
-                                                      .mid_btn_text = m_root.text("try_again"),
-                                                      .mid_click = [this] { connectAgain(); },
-                                                      .disableBackEvent = true});
+    // Not the scene's: it is the only way on, whatever becomes of the screen under it.
+    m_failureBox = openPart("LBTipsPart", Tips{.info_txt = text("connection_failure"),
+                                               .mid_btn_text = text("try_again"),
+                                               .mid_click = [this] { connectAgain(); },
+                                               .disableBackEvent = true});
 }
 
 void ConnectionWatch::onTimedOut(CommandId request)
 {
-    if (m_app.switches().ENV_VALUE == int(Environment::Test))
-        m_app.showToast(m_root.text("time_out") + ":0x" + QString::number(request, 16));
+    if (app().switches().ENV_VALUE == int(Environment::Test))
+        app().showToast(text("time_out") + ":0x" + QString::number(request, 16));
 }
 
 void ConnectionWatch::onServerErrorMsg(const ErrorMsg &error)
@@ -109,26 +101,26 @@ void ConnectionWatch::onServerErrorMsg(const ErrorMsg &error)
 
     const auto type = ErrorTypeDef(error.errortype());
     if (type == ErrorTypeDef::E_SHOWMSG)
-        (m_app.getCurrentPart() ? *m_app.getCurrentPart() : m_root).showServerError(message);
-    else if (type == ErrorTypeDef::E_RECONNECT && m_app.getGameUser().uid() != 0)
+        (app().getCurrentPart() ? *app().getCurrentPart() : *this).showServerError(message);
+    else if (type == ErrorTypeDef::E_RECONNECT && app().getGameUser().uid() != 0)
         leaveTable();
     else if (type == ErrorTypeDef::E_RECONNECT)
-        emit m_app.socketCheckOk();
+        emit app().socketCheckOk();
 }
 
 void ConnectionWatch::leaveTable()
 {
     kyd_game_message_pb::PlayerGameOpertaion leave;
     leave.set_opid(LobbyRoomConfig::GAME_OPERATION_PLAYER_LEFT_TABLE);
-    m_root.sendProtoMsg(leave, SocketConfig::MSG_GAME_OPERATION, LOBBY_GAME_ID);
-    m_app.getNetManager().refreshSeq();
-    m_app.enterLobby();
+    sendProtoMsg(leave, SocketConfig::MSG_GAME_OPERATION, LOBBY_GAME_ID);
+    app().getNetManager().refreshSeq();
+    app().enterLobby();
 }
 
 void ConnectionWatch::setShown(QPointer<PartBase> &overlay, const char *partId, bool shown)
 {
     if (shown && !isOpen(overlay))
-        overlay = m_root.openPart(partId);
+        overlay = openPart(partId);
     else if (!shown && isOpen(overlay))
         overlay->deactivate();
 }

@@ -2,25 +2,19 @@
 
 #include "model/setup/Constants.h"
 #include "model/setup/ServerEntry.h"
-#include "protocol/Frame.h"
-
-#include <QObject>
-#include <QPointer>
+#include "shell/PartBase.h"
 
 namespace kyd_game_message_pb {
 class ErrorMsg;
 }
-class MyApp;
-class PartBase;
 
 /// Shows the player how the connection stands, whatever the scene: spinners, the failure box, the reconnecting
 /// overlay, the server's errors.
-class ConnectionWatch : public QObject {
+class ConnectionWatch : public PartBase {
     Q_OBJECT
 
 public:
-    explicit ConnectionWatch(PartBase &root);
-    ~ConnectionWatch() override;
+    explicit ConnectionWatch(PartBase *root);
 
     void start(const QList<ServerEntry> &servers);
     void onEnterBackground();
@@ -36,8 +30,6 @@ private:
     void leaveTable();
     void setShown(QPointer<PartBase> &overlay, const char *partId, bool shown);
 
-    PartBase &m_root;
-    MyApp &m_app;
     // Each holder has a spinner of its own, so that none closes another's.
     QPointer<PartBase> m_connectSpinner;
     QPointer<PartBase> m_requestSpinner;
