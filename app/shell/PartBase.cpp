@@ -39,6 +39,30 @@ bool PartBase::activate(const std::any &data)
         prepare(data);
         return true;
     }
+    if (!setUp(data))
+        return false;
+    if (m_active)
+        emit activated();
+    return true;
+}
+
+void PartBase::deactivate()
+{
+    if (!m_active)
+        return;
+    tearDown();
+    emit deactivated();
+}
+
+void PartBase::restart(const std::any &data)
+{
+    tearDown();
+    if (!setUp(data))
+        emit deactivated();
+}
+
+bool PartBase::setUp(const std::any &data)
+{
     if (m_owner && !m_owner->isActivate())
         return false; // it has closed meanwhile, and nothing would ever close this one
 
@@ -54,15 +78,11 @@ bool PartBase::activate(const std::any &data)
     if (m_place == Place::Scene)
         m_app.setCurrentPart(this);
     onActivate();
-    if (m_active)
-        emit activated();
     return true;
 }
 
-void PartBase::deactivate()
+void PartBase::tearDown()
 {
-    if (!m_active)
-        return;
     m_active = false;
     unregister();
     for (PartBase *child : findChildren<PartBase *>(Qt::FindDirectChildrenOnly))
@@ -71,7 +91,6 @@ void PartBase::deactivate()
     if (view)
         m_app.stage().close(view);
     onDeactivate();
-    emit deactivated();
 }
 
 void PartBase::backEvent()
@@ -141,6 +160,12 @@ void PartBase::click(Sound sound, std::source_location slot)
     playSound(sound);
 }
 
+void PartBase::onCloseClick()
+{
+    click(Sound::Close);
+    backEvent();
+}
+
 PartBase::TimerId PartBase::schedulerFuncOnce(Milliseconds delay, Timer::Action action)
 {
     const TimerId id = ++m_lastTimer;
@@ -160,12 +185,6 @@ PartBase::TimerId PartBase::schedulerFunc(Milliseconds interval, Timer::Action a
         m_timers[id].every(interval, std::move(action));
     return id;
 }
-void PartBase::onCloseClick()
-{
-    click(Sound::Close);
-    backEvent();
-}
-
 
 void PartBase::unScheduler(TimerId id)
 {
@@ -227,16 +246,6 @@ bool PartBase::buildView()
     }
     m_view = m_app.stage().open(this, m_layout, m_place, holder);
     return m_view;
-}
-
-void PartBase::restart(const std::any &data)
-{
-    QSignalBlocker quiet(this);
-    deactivate();
-    if (activate(data))
-        return;
-    quiet.unblock();
-    emit deactivated();
 }
 
 void PartBase::unregister()

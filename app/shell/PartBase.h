@@ -161,6 +161,8 @@ private:
     void addListener(CommandId command, std::function<void(const Frame &)> handler);
     void addListener(const QString &event, EventManager::Handler handler);
     EventManager &events() const;
+    bool setUp(const std::any &data);
+    void tearDown();
     void unregister();
 
     MyApp &m_app;

@@ -177,6 +177,9 @@ private slots:
         hall().webLevers().release(goods);
 
         QVERIFY(open());
+        const int asked = hall().webLevers().count(goods);
+        QVERIFY(open()); // over itself
+        QCOMPARE(hall().webLevers().count(goods), asked + 1);
         me.shot("diamonds");
         QVERIFY(me.click("purchase_2") && me.click("Button_continue") && me.click("ok_btn_2") && finish(me));
         const QString path = diamondOrders[hall().webLevers().count(diamondOrders[0]) ? 0 : 1];

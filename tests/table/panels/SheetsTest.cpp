@@ -257,6 +257,10 @@ private slots:
         QVERIFY(distances(asha).isEmpty() && asha.sees("distance_spinner"));
         pass(6s);
         QVERIFY(asha.reads("No distances are known"));
+        hall().levers().answerWith(MSG_SHOW_PLAYER_DISTANCE, MSG_SHOW_PLAYER_DISTANCE_RESP, answer);
+        asha.table().panels()->open(PanelId::Distances, GpsData{}); // over itself
+        settle();
+        QCOMPARE(distances(asha).size(), 3);
         answer.set_retcode(1);
         push(asha, MSG_SHOW_PLAYER_DISTANCE_RESP, answer);
         QVERIFY(distances(asha).isEmpty());

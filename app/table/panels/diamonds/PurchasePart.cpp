@@ -56,6 +56,13 @@ void PurchasePart::selectPayMathon(int row)
                   .bindPrice = text("bindPrice", {orPrice(m_bindAvgPrice)})});
 }
 
+void PurchasePart::prepare(const std::any &data)
+{
+    if (isActivate())
+        return restart(data);
+    m_data = dataOr<PurchaseData>(data);
+}
+
 void PurchasePart::onActivate()
 {
     view()->setVisible(false);

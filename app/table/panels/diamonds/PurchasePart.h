@@ -28,7 +28,7 @@ signals:
     void listed();
 
 private:
-    void prepare(const std::any &data) override { m_data = dataOr<PurchaseData>(data); }
+    void prepare(const std::any &data) override;
     void onActivate() override;
     void requestPurchaseConfig();
     void onGoods(const QJsonObject &reply);

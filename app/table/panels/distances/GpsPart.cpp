@@ -58,6 +58,8 @@ void GpsPart::DissolveClick()
 
 void GpsPart::prepare(const std::any &data)
 {
+    if (isActivate())
+        return restart(data);
     m_asker = std::any_cast<GpsData>(data);
     m_distances = {};
     m_loading = !table().line().isReplay();

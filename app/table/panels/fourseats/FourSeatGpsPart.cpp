@@ -67,6 +67,8 @@ void FourSeatGpsPart::onReleased()
 
 void FourSeatGpsPart::prepare(const std::any &data)
 {
+    if (isActivate())
+        return restart(data);
     m_gameId = std::any_cast<GameId>(data);
     m_distances = {};
     m_held = m_askedHimself = m_tipShown = false;
