@@ -6,7 +6,7 @@ void ClubDataManager::setPlayer(qint64 uid)
 {
     if (std::exchange(m_uid, uid) == uid)
         return;
-    CLUB_HOME_ID = 0;
+    CLUB_HOME_ID = leaving = dismissing = 0;
     m_clubs.clear();
     m_redPoints.clear();
     m_members.clear();

@@ -55,6 +55,9 @@ public:
     void setPlayer(qint64 uid);
     /// The club whose home he is in, also while he plays at one of its tables; 0 for none.
     ClubId CLUB_HOME_ID = 0;
+    // Those that he last asked to leave and to dismiss: the answers needn't name them.
+    ClubId leaving = 0;
+    ClubId dismissing = 0;
 
     // Clubs
     void updateClubInfoList(const QList<ClubData> &clubs);

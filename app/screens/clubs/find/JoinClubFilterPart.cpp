@@ -1,10 +1,10 @@
 #include "screens/clubs/find/JoinClubFilterPart.h"
 
 #include "model/account/Settings.h"
-#include "screens/clubs/find/JoinClubPart.h"
 #include "shell/MyApp.h"
 
 #include <QJsonArray>
+#include <QJsonObject>
 
 namespace {
 
@@ -34,13 +34,14 @@ void JoinClubFilterPart::onSubmitClick()
     const bool hasLevels = !m_levels.object().isEmpty() || !m_levels.array().isEmpty();
     app().settings().setValue(levelsKey, QString(hasLevels ? m_levels.toJson(QJsonDocument::Compact) : "{}"));
     app().settings().setValue(vacanciesKey, m_withVacancies ? "1" : "0");
-    if (auto *browser = qobject_cast<JoinClubPart *>(owner()))
-        browser->choiceFilter(hasLevels, m_withVacancies);
+    if (m_receiver)
+        m_receiver(hasLevels, m_withVacancies);
     deactivate();
 }
 
-void JoinClubFilterPart::prepare(const std::any &)
+void JoinClubFilterPart::prepare(const std::any &data)
 {
+    m_receiver = dataOr<Receiver>(data);
     m_levels = QJsonDocument::fromJson(app().settings().value(levelsKey).toByteArray());
     m_withVacancies = app().settings().value(vacanciesKey).toString() == "1";
 }

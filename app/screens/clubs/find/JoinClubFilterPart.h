@@ -11,6 +11,9 @@ class JoinClubFilterPart : public ClubScreen {
     Q_PROPERTY(bool withVacancies MEMBER m_withVacancies NOTIFY changed)
 
 public:
+    /// What it is opened with: gets the choice once it is confirmed.
+    using Receiver = std::function<void(bool hasLevels, bool isShowEmpty)>;
+
     explicit JoinClubFilterPart(PartBase *owner) : ClubScreen(owner, "JoinClubFilterLayer") {}
 
 public slots:
@@ -22,8 +25,9 @@ signals:
     void changed();
 
 private:
-    void prepare(const std::any &) override;
+    void prepare(const std::any &data) override;
 
+    Receiver m_receiver;
     QJsonDocument m_levels; ///< as it was stored: no control chooses one
     bool m_withVacancies = false;
 };

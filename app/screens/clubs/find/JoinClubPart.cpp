@@ -1,6 +1,7 @@
 #include "screens/clubs/find/JoinClubPart.h"
 
 #include "screens/clubs/ClubWire.h"
+#include "screens/clubs/find/JoinClubFilterPart.h"
 
 using namespace ClubCommands;
 
@@ -50,7 +51,7 @@ void JoinClubPart::onSearchClick(const QString &words)
 void JoinClubPart::onShaiXuanClick()
 {
     click();
-    openPart("JoinClubFilterPart");
+    openPart("JoinClubFilterPart", JoinClubFilterPart::Receiver(std::bind_front(&JoinClubPart::choiceFilter, this)));
 }
 
 void JoinClubPart::onCellIconClick(const QString &clubId)

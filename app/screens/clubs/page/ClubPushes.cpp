@@ -31,20 +31,6 @@ ClubPushes::ClubPushes(LobbyClubPart &page) : PartBase(&page), m_page(page), m_c
     listen<manage_pb::ClubRemoveMsgAck>(MSG_ADMIN_CLOSE_CLUB_RSP, &ClubPushes::recvAdminCloseClubRsp);
 }
 
-void ClubPushes::sendMemExitClubReq(ClubId id)
-{
-    manage_pb::ClubGuestQuitMsg request;
-    request.set_clubid(m_leaving = id);
-    sendProtoMsg(request, MSG_MEM_EXIT_CLUB_REQ, LOBBY_GAME_ID);
-}
-
-void ClubPushes::sendAdminCloseClubReq(ClubId id)
-{
-    manage_pb::ClubRemoveMsg request;
-    request.set_clubid(m_dismissing = id);
-    sendProtoMsg(request, MSG_ADMIN_CLOSE_CLUB_REQ, LOBBY_GAME_ID);
-}
-
 void ClubPushes::onRedDotRsp(const manage_pb::RedDotMsgAck &push)
 {
     m_clubs.updateRedPoint(push.clubid(), redPointsOf(push.reddot()));
@@ -156,14 +142,14 @@ void ClubPushes::recvMemExitClubRsp(const manage_pb::ClubGuestQuitMsgAck &answer
 {
     showResult(answer.result());
     if (answer.result() == ClubResult::Left)
-        m_page.deleteClubData(answer.clubid() ? answer.clubid() : m_leaving);
+        m_page.deleteClubData(answer.clubid() ? answer.clubid() : m_clubs.leaving);
 }
 
 void ClubPushes::recvAdminCloseClubRsp(const manage_pb::ClubRemoveMsgAck &answer)
 {
     showResult(answer.result());
     if (answer.result() == ClubResult::Dismissed)
-        m_page.deleteClubData(answer.clubid() ? answer.clubid() : m_dismissing);
+        m_page.deleteClubData(answer.clubid() ? answer.clubid() : m_clubs.dismissing);
 }
 
 bool ClubPushes::checkWhole(const Event &event)

@@ -28,10 +28,6 @@ class ClubPushes : public PartBase {
 public:
     explicit ClubPushes(LobbyClubPart &page);
 
-    // Their answers needn't name the club.
-    void sendMemExitClubReq(ClubId id);
-    void sendAdminCloseClubReq(ClubId id);
-
 signals:
     void clubCreated();
 
@@ -58,6 +54,4 @@ private:
 
     LobbyClubPart &m_page;
     ClubDataManager &m_clubs;
-    ClubId m_leaving = 0;
-    ClubId m_dismissing = 0;
 };

@@ -21,7 +21,6 @@ public:
     explicit LobbyClubPart(PartBase *lobby);
 
     FetchedList *list() { return &m_list; }
-    ClubPushes &pushes() { return m_pushes; }
     bool isInHome(ClubId id) const;
     /// The chooser, and all that opens from the page.
     void closeScreens();

@@ -2,7 +2,6 @@
 
 #include "model/account/GameUser.h"
 #include "screens/clubs/ClubWire.h"
-#include "screens/clubs/page/LobbyClubPart.h"
 #include "screens/clubs/settings/ClubMemberPart.h"
 #include "shell/EventLobby.h"
 #include "shell/GuideSteps.h"
@@ -102,7 +101,7 @@ void ClubSettingPart::onDismissClick()
 
 void ClubSettingPart::dismissClub()
 {
-    warn(text("club_tips.dismiss_club"), [this] { sendByPage(&ClubPushes::sendAdminCloseClubReq); });
+    warn(text("club_tips.dismiss_club"), [this] { sendAdminCloseClubReq(); });
 }
 
 void ClubSettingPart::onQuitClick()
@@ -113,7 +112,23 @@ void ClubSettingPart::onQuitClick()
 
 void ClubSettingPart::quitClub()
 {
-    warn(text("club_tips.quit_club"), [this] { sendByPage(&ClubPushes::sendMemExitClubReq); });
+    warn(text("club_tips.quit_club"), [this] { sendMemExitClubReq(); });
+}
+
+void ClubSettingPart::sendMemExitClubReq()
+{
+    if (getClubId() == 0)
+        return; // a tester may open this page without a club
+    manage_pb::ClubGuestQuitMsg request;
+    request.set_clubid(clubs().leaving = getClubId());
+    send(request, MSG_MEM_EXIT_CLUB_REQ);
+}
+
+void ClubSettingPart::sendAdminCloseClubReq()
+{
+    manage_pb::ClubRemoveMsg request;
+    request.set_clubid(clubs().dismissing = getClubId());
+    send(request, MSG_ADMIN_CLOSE_CLUB_REQ);
 }
 
 void ClubSettingPart::onActivate()
@@ -172,11 +187,4 @@ ClubData ClubSettingPart::wanted() const
     for (const auto &[field, value] : m_flipped)
         data.*field = value;
     return data;
-}
-
-/// The Club page takes the answer, as the home may have gone by then. Opened from anywhere else, there is no club.
-void ClubSettingPart::sendByPage(void (ClubPushes::*request)(ClubId))
-{
-    if (auto *page = qobject_cast<LobbyClubPart *>(owner()->owner()))
-        (page->pushes().*request)(getClubId());
 }

@@ -2,7 +2,6 @@
 
 #include "screens/clubs/ClubScreen.h"
 
-class ClubPushes;
 namespace kyd_lobby_club_manage_message_pb {
 class ClubInfoMsgAck;
 }
@@ -51,6 +50,9 @@ private:
     void editClubInfo();
     void dismissClub();
     void quitClub();
+    // ClubPushes takes the answers, as this page may have gone by then.
+    void sendMemExitClubReq();
+    void sendAdminCloseClubReq();
     void onActivate() override;
     void onDeactivate() override;
     void onReqTimeout(CommandId) override;
@@ -59,7 +61,6 @@ private:
     void flip(Switch field);
     /// The club with the switches as he has set them.
     ClubData wanted() const;
-    void sendByPage(void (ClubPushes::*request)(ClubId));
 
     QList<std::pair<Switch, qint64>> m_flipped;
     QStringList m_heads;
