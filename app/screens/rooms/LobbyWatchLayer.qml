@@ -67,7 +67,6 @@ View {
             required property var row
 
             objectName: "table_" + row.key
-            width: list.width
             name: row.name
             by: row.club ? row.creator + "  ·  " + row.club : row.creator
             head: row.head

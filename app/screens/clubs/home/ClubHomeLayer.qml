@@ -44,8 +44,6 @@ View {
             }
 
             RowList {
-                id: games
-
                 objectName: "ListView_Game"
                 anchors.fill: parent
                 visible: !view.part.showsRecords
@@ -58,10 +56,9 @@ View {
                     required property var row
 
                     objectName: "table_" + row.key
-                    width: games.width
                     name: row.name
                     by: row.creator
-                clubIcon: view.club.icon
+                    clubIcon: view.club.icon
                     stake: row.stake
                     seats: row.seats
                     time: row.minutes
