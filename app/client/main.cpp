@@ -4,6 +4,7 @@
 #include "model/setup/Deployment.h"
 #include "model/setup/StartOptions.h"
 
+#include <QDir>
 #include <QGuiApplication>
 #include <iostream>
 

@@ -14,6 +14,7 @@
 
 #include <QCryptographicHash>
 #include <QLoggingCategory>
+#include <QUrl>
 
 using SocketConfig::MSG_GET_CHECK_UPDATE_REQ;
 using SocketConfig::MSG_GET_CHECK_UPDATE_RSP;
