@@ -49,7 +49,7 @@ void Client::makeApp()
         &app().stage(), &Stage::wayBlocked, this, [this] { fallBackOnPackage(MyApp::Restart::PastThePicker); },
         Qt::QueuedConnection);
     registerParts(m_app->partConfig());
-    installUi(m_app->stage().engine(), m_pictures);
+    installUi(m_app->stage().engine(), m_app->pictures());
     TestTools::install(app(), m_options);
     m_app->stage().setIcon(QIcon(PictureFolder::path(m_app->assets(), "appicon.svg")));
 }

@@ -3,7 +3,6 @@
 #include "model/Timer.h"
 #include "model/setup/Deployment.h"
 #include "model/setup/StartOptions.h"
-#include "net/PictureLoader.h"
 #include "shell/MyApp.h"
 
 #include <future>
@@ -35,7 +34,6 @@ private:
     StartOptions m_options;
     Deployment m_deployment;
     MyApp::DeviceMaker m_makeDevice;
-    PictureLoader m_pictures;
     std::optional<MyApp> m_app;
     std::future<void> m_fonts;
     Timer m_idle;

@@ -13,6 +13,7 @@
 #include "model/setup/StartOptions.h"
 #include "model/texts/LangUtil.h"
 #include "net/HttpManager.h"
+#include "net/PictureLoader.h"
 #include "net/SocketManager.h"
 #include "shell/PartBase.h"
 #include "shell/PartConfig.h"
@@ -52,6 +53,7 @@ struct MyApp::Services {
     Device device;
     SocketManager net;
     HttpManager http;
+    PictureLoader pictures;
     AudioManager audio;
     StorageModule storage;
     CrashReport crashReport;
@@ -104,6 +106,7 @@ LangUtil &MyApp::texts() { return m_services->texts; }
 GameUser &MyApp::getGameUser() { return m_services->user; }
 SocketManager &MyApp::getNetManager() { return m_services->net; }
 HttpManager &MyApp::http() { return m_services->http; }
+PictureLoader &MyApp::pictures() { return m_services->pictures; }
 NativeBridge &MyApp::bridge() { return *m_services->device.bridge; }
 SocialNetwork &MyApp::social() { return *m_services->device.social; }
 AudioManager &MyApp::getAudioModule() { return m_services->audio; }

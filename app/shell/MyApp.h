@@ -21,6 +21,7 @@ class MailCenter;
 class NativeBridge;
 class PartBase;
 class PartConfig;
+class PictureLoader;
 class RedPointCenter;
 class Settings;
 class ShareCache;
@@ -60,6 +61,7 @@ public:
     GameUser &getGameUser();
     SocketManager &getNetManager();
     HttpManager &http();
+    PictureLoader &pictures();
     NativeBridge &bridge();
     SocialNetwork &social();
     AudioManager &getAudioModule();

@@ -3,8 +3,8 @@
 #include "net/PictureLoader.h"
 #include "screens/lobby/LobbyWeb.h"
 #include "shell/EventLobby.h"
+#include "shell/MyApp.h"
 #include "shell/View.h"
-#include "ui/Ui.h"
 
 AdPart::AdPart(PartBase *owner) : PartBase(owner)
 {
@@ -33,8 +33,7 @@ void AdPart::prepare(const std::any &data)
 void AdPart::onActivate()
 {
     // Queued: the slides go only after the layout has said that it goes.
-    connect(view(), &QObject::destroyed, &pictureLoaderOf(view()), &PictureLoader::clearDownImgList,
-            Qt::QueuedConnection);
+    connect(view(), &QObject::destroyed, &app().pictures(), &PictureLoader::clearDownImgList, Qt::QueuedConnection);
 }
 
 void AdPart::onDeactivate()

@@ -40,13 +40,12 @@ void shareLobbyPicture(PartBase &lobby)
     app.bridge().analyticsEvent(AnalyticsEventConfig::WEIXIN_SHARE);
 
     const QUrl qrAddress = PictureLoader::address(app.getGameUser().account().shareQrConfig.value(chatAppChannel));
-    const auto loader = std::make_shared<PictureLoader>();
     if (!qrAddress.isEmpty())
-        loader->fetch(qrAddress, loader.get(), [](const QImage &) {});
+        app.pictures().fetch(qrAddress, &app, [](const QImage &) {});
 
-    lobby.schedulerFuncOnce(timeForQrCode, [&app, loader, qrAddress] {
+    lobby.schedulerFuncOnce(timeForQrCode, [&app, qrAddress] {
         const QString file = QDir(app.dataFolder()).filePath("share_lobby.jpg");
-        if (poster(app.assets(), loader->cached(qrAddress)).save(file))
+        if (poster(app.assets(), app.pictures().cached(qrAddress)).save(file))
             app.bridge().chatApp().shareImgToWx(file, ChatApp::Target::Chat);
     });
 }
