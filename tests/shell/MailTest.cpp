@@ -66,11 +66,6 @@ struct Mailbox : TestClient {
         settle();
         return std::exchange(heard, {});
     }
-    void receive(CommandId command, const google::protobuf::MessageLite &body)
-    {
-        app().getNetManager().onMessage(
-            {.command = command, .body = QByteArray::fromStdString(body.SerializeAsString())});
-    }
 
     MailCenter &mail;
     MailListResp list;

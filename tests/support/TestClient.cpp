@@ -5,6 +5,8 @@
 #include "model/account/GameUser.h"
 #include "net/HttpManager.h"
 #include "net/HttpTransfer.h"
+#include "net/SocketManager.h"
+#include "protocol/Messages.h"
 #include "shell/Stage.h"
 #include "support/Patience.h"
 #include "support/TestDevice.h"
@@ -80,9 +82,25 @@ void TestClient::restart()
     start();
 }
 
+void TestClient::receive(CommandId command, const google::protobuf::MessageLite &message, GameId gameId)
+{
+    app().getNetManager().onMessage({command, gameId, 0, *serialiseBody(message)});
+    settle();
+}
+
 bool TestClient::awaitWebReplies()
 {
     return waitFor([this] { return !app().http().findChild<HttpTransfer *>(); });
+}
+
+bool TestClient::comesTo(const std::function<bool()> &condition)
+{
+    return passUntil([&] { return condition() || (awaitWebReplies() && condition()); });
+}
+
+bool TestClient::reachesLogin()
+{
+    return comesTo([this] { return scene() == "LoginPart"; });
 }
 
 MyApp &TestClient::app()

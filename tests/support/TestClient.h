@@ -29,9 +29,14 @@ public:
     quint32 reachLobby();
     /// Ends the client and starts it again with the same data folder.
     void restart();
+    /// As if the server had sent it.
+    void receive(CommandId command, const google::protobuf::MessageLite &message, GameId gameId = 0);
 
     /// Waits until no web request is on its way any more; pictures don't count.
     [[nodiscard]] bool awaitWebReplies();
+    /// Lets the Clock run until the condition holds, but not while a web request is on its way.
+    [[nodiscard]] bool comesTo(const std::function<bool()> &condition);
+    [[nodiscard]] bool reachesLogin();
 
     MyApp &app();
     RecordedAudio &audio() { return *m_audio; }

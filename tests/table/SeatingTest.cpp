@@ -288,9 +288,7 @@ private slots:
         me.enter(room);
         kyd_gameconfig_pb::ScrollMsg notice;
         notice.set_msg("Hello");
-        me.app().getNetManager().onMessage({.command = SocketConfig::MSG_GAME_SEND_SCROLL_MES,
-                                            .gameId = LOBBY_GAME_ID,
-                                            .body = *serialiseBody(notice)});
+        me.receive(SocketConfig::MSG_GAME_SEND_SCROLL_MES, notice, LOBBY_GAME_ID);
         QVERIFY(!me.isOpen(PanelId::Marquee));
         room.marquee("Hello");
         settle();

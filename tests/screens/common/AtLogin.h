@@ -9,7 +9,7 @@ struct AtLogin : TestClient {
     explicit AtLogin(const hall::Hall &hall, StartOptions options = {}) : TestClient(hall, cancelling(options))
     {
         start();
-        if (!passUntil([this] { return scene() == "LoginPart"; }))
+        if (!reachesLogin())
             qFatal("the client doesn't reach its login screen");
     }
 

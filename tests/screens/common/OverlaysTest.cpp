@@ -25,8 +25,7 @@ void pushError(TestClient &client, ErrorTypeDef type, const std::string &text = 
     kyd_game_message_pb::ErrorMsg error;
     error.set_errortype(int(type));
     error.set_errormsg(text);
-    client.app().getNetManager().onMessage(
-        {.command = SocketConfig::MSG_SERVER_ERROR, .body = QByteArray::fromStdString(error.SerializeAsString())});
+    client.receive(SocketConfig::MSG_SERVER_ERROR, error);
 }
 
 } // namespace

@@ -66,7 +66,7 @@ private slots:
             options.checkUpdates = checks;
             TestClient client(server.hall(), options);
             client.start();
-            QVERIFY(reachesLogin(client));
+            QVERIFY(client.reachesLogin());
             QCOMPARE(newThings(client), 3);
             QCOMPARE(storedVersion(client), "1.0.1.5");
             QCOMPARE(server.downloads("manifest"), 1);
@@ -80,7 +80,7 @@ private slots:
 
             TestClient neighbour(server.hall());
             neighbour.start();
-            QVERIFY(reachesLogin(neighbour));
+            QVERIFY(neighbour.reachesLogin());
             QCOMPARE(newThings(neighbour), 0);
         }
     }
@@ -138,7 +138,7 @@ private slots:
         client.shot("update-failed");
         server.hall().webLevers().release("/update/" + texts);
         QVERIFY(client.click("retry_btn"));
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QCOMPARE(newThings(client), 3);
         QCOMPARE(server.downloads(sound), 1);
     }
@@ -149,17 +149,17 @@ private slots:
         server.offer("1.0.9", changes("Old"));
         TestClient client(server.hall(), server.options());
         client.start();
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         const QByteArray olderManifest = readWholeFile(server.served("manifest"));
 
         client.app().settings().remove("APP_VERSION"); // as if it had been killed right after installing
         client.restart();
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QCOMPARE(server.downloads("manifest"), 1);
 
         server.offer("1.0.10", changes());
         client.restart();
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QCOMPARE(server.downloads(texts), 2);
         QCOMPARE(server.downloads(sound), 1);
         QVERIFY(!QDir(client.dataFolder() + "/UpdateAssets/1.0.9").exists());
@@ -167,7 +167,7 @@ private slots:
         server.offer("3", changes("Old"));
         QVERIFY(writeWholeFile(server.served("manifest"), olderManifest));
         client.restart();
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QCOMPARE(newThings(client), 3);
         QCOMPARE(storedVersion(client), "1.0.10");
     }
@@ -230,7 +230,7 @@ private slots:
         server.offer("1.0.1", changes());
         server.hall().webLevers().release("/update/manifest");
         QVERIFY(client.click("bg"));
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QCOMPARE(newThings(client), 3);
     }
 
@@ -255,7 +255,7 @@ private slots:
         server.offer("1.0.1", changes());
         TestClient client(server.hall(), server.options());
         client.start();
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
 
         const QString file = client.dataFolder() + "/UpdateAssets/" + damagedFile;
         if (changedSetting.isEmpty())
@@ -266,7 +266,7 @@ private slots:
         QVERIFY(!client.sees("news"));
         QCOMPARE(client.app().appVersion(), APP_VERSION);
 
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QCOMPARE(newThings(client), 3);
         QTEST(server.downloads(sound), "soundDownloads");
     }
@@ -285,12 +285,12 @@ private slots:
         server.offer("1.0.1", {{broken, "import QtQuick\nItem { property var part }"}});
         TestClient client(server.hall(), server.options());
         client.start();
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QCOMPARE(client.app().appVersion(), APP_VERSION);
 
         server.offer("1.0.2", changes());
         client.restart();
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QCOMPARE(newThings(client), 3);
     }
 
@@ -300,7 +300,7 @@ private slots:
         server.offer("1.0.1", changes());
         TestClient client(server.hall(), {.checkUpdates = true});
         client.start();
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QCOMPARE(server.downloads("manifest"), 0);
     }
 

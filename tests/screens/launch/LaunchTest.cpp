@@ -11,11 +11,6 @@ namespace {
 
 constexpr bool firstStart = true;
 
-bool reachesLogin(TestClient &client)
-{
-    return passUntil([&] { return client.scene() == "LoginPart"; });
-}
-
 } // namespace
 
 class LaunchTest : public ScreenTest {
@@ -34,12 +29,12 @@ private slots:
         pass(10s);
         QVERIFY(!client.app().getNetManager().isConnect());
         QVERIFY(client.click("lang_1") && client.click("Button_Enter"));
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QVERIFY(!client.sees("LangChoiceLayer") && !client.sees("LBLoadingLayer"));
 
         client.restart();
         QVERIFY(!client.sees("LangChoiceLayer"));
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QCOMPARE(client.app().texts().langType(), "in-2");
     }
 
@@ -64,7 +59,7 @@ private slots:
         QVERIFY(!client.sees("LBLoadingLayer"));
 
         hall().levers().freeze(false);
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
     }
 
     void withoutAHallTheFailureBoxIsTheWayOn()
@@ -81,7 +76,7 @@ private slots:
             hall().levers().refuseConnections(attempt == 0);
             QVERIFY(client.click("ok_btn"));
         }
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QVERIFY(!client.sees("LBTipsLayer"));
     }
 
@@ -122,7 +117,7 @@ private slots:
         for (const bool kept : {false, true}) {
             QVERIFY(QDir().mkpath(downloads));
             client.restart();
-            QVERIFY(reachesLogin(client));
+            QVERIFY(client.reachesLogin());
             QCOMPARE(QDir(downloads).exists(), kept);
         }
     }

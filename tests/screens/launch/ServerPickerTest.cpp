@@ -46,7 +46,7 @@ private slots:
         QVERIFY(client.click("start_btn_center"));
         QVERIFY(hall().switchboard().connections().isEmpty());
         QVERIFY(client.click("Button_Enter"));
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QCOMPARE(client.app().switches().ENV_VALUE, 4);
         QVERIFY(!client.app().switches().TEST_MODE);
     }
@@ -80,7 +80,7 @@ private slots:
         QCOMPARE(stored(client, "custom_iplist"), "{}");
         for (const char *start : {"start_btn", "start_btn_center"}) {
             QCOMPARE(client.textOf("selected_ip_item/ip_text_1"), address);
-            QVERIFY(client.click(start) && reachesLogin(client));
+            QVERIFY(client.click(start) && client.reachesLogin());
             QCOMPARE(other.switchboard().connections().size(), 1);
             QVERIFY(client.app().switches().TEST_MODE);
             client.restart();
@@ -98,8 +98,8 @@ private slots:
         TestClient client(server.hall(), options);
         client.start();
         QVERIFY(client.click("start_btn_center"));
-        QVERIFY(comesTo(client, [&] { return client.app().assets().hasUpdate(); }));
-        QVERIFY(client.click("start_btn_center") && reachesLogin(client) && client.sees("news"));
+        QVERIFY(client.comesTo([&] { return client.app().assets().hasUpdate(); }));
+        QVERIFY(client.click("start_btn_center") && client.reachesLogin() && client.sees("news"));
         const quint32 id = client.logIn();
 
         client.restart();
@@ -109,7 +109,7 @@ private slots:
 
         server.offer("0", {});
         client.restart();
-        QVERIFY(client.click("ip_item_5") && client.click("start_btn_center") && reachesLogin(client));
+        QVERIFY(client.click("ip_item_5") && client.click("start_btn_center") && client.reachesLogin());
         QVERIFY(!client.sees("news") && !QDir(client.dataFolder() + "/UpdateAssets").exists());
         QCOMPARE(client.app().getStorageModule().getString("ASSETS_TOKEN"), "");
         QCOMPARE(stored(client, "KEY_USER_ID") + stored(client, "APP_VERSION"), "");

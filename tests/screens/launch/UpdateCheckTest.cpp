@@ -55,7 +55,7 @@ private slots:
         TestClient client(hall(), {.checkUpdates = true});
         client.app().settings().setValue("KEY_USER_ID", "4711");
         client.start();
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         const auto request = hall().levers().last<GetCheckUpdateMsgReq>(CHECK);
         QCOMPARE(request.strong_update_src().platform_type(), 1);
         QCOMPARE(request.strong_update_src().strong_update_ver(), APP_VERSION);
@@ -83,7 +83,7 @@ private slots:
         answer.set_login_mode(2);
         hall().levers().answerWith(CHECK, ANSWER, answer);
         QVERIFY(client.click("ok_btn"));
-        QVERIFY(reachesLogin(client));
+        QVERIFY(client.reachesLogin());
         QVERIFY(client.app().switches().ISAPPSTORE);
     }
 
@@ -147,11 +147,11 @@ private slots:
         offer("2", "12M,12,5");
         TestClient atHome(server.hall(), options);
         atHome.start();
-        QVERIFY(reachesLogin(atHome));
+        QVERIFY(atHome.reachesLogin());
 
         options.netMode = 2;
         TestClient client(server.hall(), options);
-        const auto asks = [&] { return comesTo(client, [&] { return client.textOf("rich_info").contains("12M"); }); };
+        const auto asks = [&] { return client.comesTo([&] { return client.textOf("rich_info").contains("12M"); }); };
         const QSignalSpy ended(&client.app(), &MyApp::ended);
         client.start();
         QVERIFY(asks());
@@ -170,7 +170,7 @@ private slots:
             client.restart();
             if (answer != NotAsked)
                 QVERIFY(asks() && (answer == Yes || client.click("checkbox_notTips")) && client.click("ok_btn"));
-            QVERIFY(reachesLogin(client));
+            QVERIFY(client.reachesLogin());
             QCOMPARE(client.app().appVersion(), version);
         }
     }

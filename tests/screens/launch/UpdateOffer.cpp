@@ -55,17 +55,7 @@ QByteArray UpdateOffer::run(const QString &program, const QStringList &arguments
     return process.readAllStandardOutput();
 }
 
-bool comesTo(TestClient &client, const std::function<bool()> &condition)
-{
-    return passUntil([&] { return condition() || (client.awaitWebReplies() && condition()); });
-}
-
-bool reachesLogin(TestClient &client)
-{
-    return comesTo(client, [&] { return client.scene() == "LoginPart"; });
-}
-
 bool shows(TestClient &client, const QString &textKey)
 {
-    return comesTo(client, [&] { return client.reads(client.app().texts().text(textKey)); });
+    return client.comesTo([&] { return client.reads(client.app().texts().text(textKey)); });
 }

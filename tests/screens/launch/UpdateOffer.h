@@ -30,7 +30,5 @@ private:
     hall::Hall m_hall;
 };
 
-/// These let the Clock run, but not while a download is on its way.
-[[nodiscard]] bool comesTo(TestClient &client, const std::function<bool()> &condition);
-[[nodiscard]] bool reachesLogin(TestClient &client);
+/// Lets the Clock run, but not while a download is on its way.
 [[nodiscard]] bool shows(TestClient &client, const QString &textKey);

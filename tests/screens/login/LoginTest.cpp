@@ -60,13 +60,6 @@ LoginResp goodAnswer()
     return answer;
 }
 
-/// As if the server had sent it to a connection on which nobody is logged in.
-void receive(TestClient &client, CommandId command, const google::protobuf::MessageLite &message)
-{
-    client.app().getNetManager().onMessage({command, GAME_ID, 0, *serialiseBody(message)});
-    settle();
-}
-
 } // namespace
 
 class LoginTest : public ScreenTest {
@@ -230,7 +223,7 @@ private slots:
         start(client);
         kyd_data_center_message_pb::FirstBindAgentPushMsg push;
         push.set_recommenderid(9);
-        receive(client, FIRST_BIND_AGENT_PUSH_MSG, push);
+        client.receive(FIRST_BIND_AGENT_PUSH_MSG, push);
         QVERIFY(client.click("guest_btn"));
 
         const GameUser &user = client.app().getGameUser();
@@ -347,7 +340,7 @@ private slots:
         client.app().getNetManager().registerMsgListener(ACK_LOGIN, [](const Frame &) {});
         kyd_game_message_pb::ErrorMsg error;
         error.set_errortype(int(ErrorTypeDef::E_RECONNECT));
-        receive(client, MSG_SERVER_ERROR, error);
+        client.receive(MSG_SERVER_ERROR, error);
         QCOMPARE(client.scene(), "LoginPart");
         QVERIFY(client.click("guest_btn"));
         QCOMPARE(client.scene(), lobby);

@@ -256,8 +256,7 @@ private slots:
         me.sent.clear();
         QVERIFY(me.click("LBTipsLayer/ok_btn") && me.click("btn_sit_down1") && me.click("record_btn"));
         me.part<TablePart>()->distance()->OnGpsButtonClick();
-        me.app().getNetManager().onMessage(
-            {TableCommands::MSG_GAME_UPDATE_PLAYER_PROPERTY, 0, 0, messageOf(0, riches).body});
+        me.receive(TableCommands::MSG_GAME_UPDATE_PLAYER_PROPERTY, riches);
         QCOMPARE(me.sent, QList<CommandId>());
         QVERIFY(me.app().getGameUser().gold() > 1);
 
