@@ -1,18 +1,18 @@
 #pragma once
 
 #include "shell/PartBase.h"
+#include "table/dormant/OlderRequests.h"
+#include "table/dormant/TypedBet.h"
 #include "table/flow/BuyInDesk.h"
 #include "table/flow/DistanceCheck.h"
 #include "table/flow/Guidance.h"
 #include "table/flow/HandActions.h"
 #include "table/flow/HandCourse.h"
 #include "table/flow/MessageGate.h"
-#include "table/flow/OlderRequests.h"
 #include "table/flow/RoomCommands.h"
 #include "table/flow/Seating.h"
 #include "table/flow/Settlement.h"
 #include "table/flow/TablePanels.h"
-#include "table/flow/TypedBet.h"
 #include "table/state/TableState.h"
 
 /// The card table, activated with TableData. It holds the line to the server; its members do the rest, each for one

@@ -3,8 +3,8 @@
 #include "shell/PartConfig.h"
 #include "table/TableLoginPart.h"
 #include "table/TablePart.h"
+#include "table/dormant/talk/ChatPart.h"
 #include "table/panels/PanelParts.h"
-#include "table/talk/ChatPart.h"
 
 void addTableParts(PartConfig &config)
 {

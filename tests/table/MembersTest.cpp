@@ -3,8 +3,8 @@
 #include "table/basics/GameVerInfo.h"
 #include "table/basics/JettonFactory.h"
 #include "table/basics/TableFormat.h"
-#include "table/flow/CardRecord.h"
-#include "table/flow/ShareTexts.h"
+#include "table/dormant/CardRecord.h"
+#include "table/dormant/dialogs/ShareTexts.h"
 #include "table/state/CardPart.h"
 #include "table/state/TableSeats.h"
 
