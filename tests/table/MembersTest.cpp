@@ -1,7 +1,6 @@
 #include "kyd_poker_message.pb.h"
 #include "model/texts/LangUtil.h"
 #include "table/basics/GameVerInfo.h"
-#include "table/basics/JettonFactory.h"
 #include "table/basics/TableFormat.h"
 #include "table/dormant/CardRecord.h"
 #include "table/dormant/dialogs/ShareTexts.h"
@@ -146,18 +145,6 @@ private slots:
         deal.players.clear();
         deal.begin();
         QCOMPARE(deal.ends, 3);
-    }
-
-    void choosesTheChipOfABet()
-    {
-        JettonFactory factory;
-        factory.setJettonConfig(JettonFactory::RoomType::diamondRoom, 1, {1, 2, 3, 4, 5});
-        for (const auto &[bet, image] : {std::pair{0, 1}, {1, 2}, {5, 6}, {7, 6}})
-            QCOMPARE(factory.imageIndex(bet), image);
-        for (const auto &[baseBet, image] : {std::pair{100, 1}, {101, 2}, {10000, 9}, {10001, 1}}) {
-            factory.setJettonConfig(JettonFactory::RoomType::goldRoom, baseBet, {});
-            QCOMPARE(factory.imageIndex(baseBet), image);
-        }
     }
 
     void recordsASettlementByPlace()

@@ -3,7 +3,7 @@ import Velkora.Table
 import Velkora.Ui
 
 // The chip of one place, on its way to the pot or from it. It is seen only while it flies.
-Picture {
+Chip {
     id: chip
 
     required property TablePot pot
@@ -21,10 +21,10 @@ Picture {
     Connections {
         target: chip.pot
 
-        function onChipFlies(place: int, toPot: bool, picture: int) {
+        function onChipFlies(place: int, toPot: bool, amount: real) {
             if (place !== chip.place)
                 return
-            chip.name = "table/chip_" + picture
+            chip.amount = amount
             flight.from = toPot ? 0 : 1
             flight.to = toPot ? 1 : 0
             flight.restart()

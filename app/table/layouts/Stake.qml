@@ -1,7 +1,7 @@
 import QtQuick
 import Velkora.Ui
 
-// Chips: one in the colour of the amount, and the amount. Centred on the item's place.
+// Chips: one of them, and the amount. Centred on the item's place.
 Item {
     id: stake
 
@@ -12,7 +12,6 @@ Item {
     property alias color: number.color
     readonly property alias text: number.text
     readonly property alias span: ground.width
-    readonly property int chip: amount < 100 ? 1 : amount < 1000 ? 2 : amount < 10000 ? 3 : amount < 100000 ? 4 : 5
 
     Rounded {
         id: ground
@@ -23,14 +22,14 @@ Item {
         radius: height / 2
         color: stake.bare ? "transparent" : "#B00A1F1A"
 
-        Picture {
+        Chip {
             id: coin
 
             x: 5
             y: 5
             width: ground.height - 10
             height: width
-            name: "table/chip_" + stake.chip
+            amount: stake.amount
         }
         Digits {
             id: number

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "table/basics/JettonFactory.h"
 #include "table/basics/OperationRule.h"
 
 class TableLine;
@@ -15,7 +14,7 @@ public:
     static QList<qint64> usualMultipliers() { return {1, 2, 3, 4, 5}; }
 
     struct JettonConfig {
-        JettonFactory::RoomType roomType = JettonFactory::RoomType::diamondRoom;
+        int roomType = 1;
         std::optional<qint64> baseBet = 1;
         QList<qint64> multipliers = usualMultipliers();
     };

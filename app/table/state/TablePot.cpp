@@ -2,22 +2,7 @@
 
 #include "kyd_poker_message.pb.h"
 #include "shell/PartBase.h"
-#include "table/basics/JettonFactory.h"
-#include "table/state/TableRoom.h"
 #include "table/state/TableSeats.h"
-
-namespace {
-
-constexpr int chipPictures = 5;
-
-int chipFor(qint64 amount, qint64 ante)
-{
-    JettonFactory factory;
-    factory.setJettonConfig(JettonFactory::RoomType::goldRoom, ante, {2 * ante, 4 * ante, 8 * ante, 16 * ante});
-    return std::min(factory.imageIndex(double(amount)), chipPictures);
-}
-
-} // namespace
 
 void TablePot::ShowTotalBet(std::optional<qint64> total)
 {
@@ -63,5 +48,5 @@ void TablePot::getBet(SeatNumber seat, qint64 amount)
 
 void TablePot::fly(SeatNumber seat, bool toPot, qint64 amount)
 {
-    emit chipFlies(m_seats.changeSeatToView(seat), toPot, chipFor(amount, qint64(m_room.bottom())));
+    emit chipFlies(m_seats.changeSeatToView(seat), toPot, double(amount));
 }

@@ -8,7 +8,6 @@
 #include <QtQml/qqmlregistration.h>
 
 class PartBase;
-class TableRoom;
 class TableSeats;
 
 /// The middle of the table in a hand: the pot, the stake and the betting round, and the chips on their way.
@@ -23,7 +22,7 @@ class TablePot : public QObject {
 public:
     static constexpr Milliseconds flightTime = 300ms;
 
-    TablePot(PartBase &part, const TableRoom &room, TableSeats &seats) : m_part(part), m_room(room), m_seats(seats) {}
+    TablePot(PartBase &part, TableSeats &seats) : m_part(part), m_seats(seats) {}
 
     /// A chip that is still on its way changes nothing any more. Without a total the pot shows no figure.
     void ShowTotalBet(std::optional<qint64> total);
@@ -43,14 +42,12 @@ public:
 
 signals:
     void changed();
-    /// `chip` is the number of its picture.
-    void chipFlies(int place, bool toPot, int chip);
+    void chipFlies(int place, bool toPot, double amount);
 
 private:
     void fly(SeatNumber seat, bool toPot, qint64 amount);
 
     PartBase &m_part;
-    const TableRoom &m_room;
     TableSeats &m_seats;
     std::optional<qint64> m_total = 0;
     std::optional<qint64> m_coming = 0;

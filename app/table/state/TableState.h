@@ -18,7 +18,7 @@ struct TableState {
     TableRoom room;
     TableSeats seats;
     CardPart cards{seats};
-    TablePot pot{part, room, seats};
+    TablePot pot{part, seats};
     ActionBar actionBar{part, line};
     BetLevels betLevels{line};
     TurnClock turn{part, seats, actionBar};

@@ -2,7 +2,7 @@
 
 #include "device/audio/Sound.h"
 #include "table/basics/DelayedSteps.h"
-#include "table/basics/JettonFactory.h"
+#include "table/dormant/marks/JettonFactory.h"
 
 #include <QAbstractListModel>
 #include <QPoint>

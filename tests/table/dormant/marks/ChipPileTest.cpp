@@ -41,6 +41,18 @@ class ChipPileTest : public QObject {
 private slots:
     void initTestCase() { Clock::setStopped(true); }
 
+    void choosesTheChipOfABet()
+    {
+        JettonFactory factory;
+        factory.setJettonConfig(RoomType::diamondRoom, 1, {1, 2, 3, 4, 5});
+        for (const auto &[bet, image] : {std::pair{0, 1}, {1, 2}, {5, 6}, {7, 6}})
+            QCOMPARE(factory.imageIndex(bet), image);
+        for (const auto &[baseBet, image] : {std::pair{100, 1}, {101, 2}, {10000, 9}, {10001, 1}}) {
+            factory.setJettonConfig(RoomType::goldRoom, baseBet, {});
+            QCOMPARE(factory.imageIndex(baseBet), image);
+        }
+    }
+
     void labelsAChip()
     {
         JettonFactory factory;

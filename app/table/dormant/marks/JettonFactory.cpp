@@ -1,4 +1,4 @@
-#include "table/basics/JettonFactory.h"
+#include "table/dormant/marks/JettonFactory.h"
 
 #include "model/texts/Format.h"
 #include "table/basics/TableFormat.h"
