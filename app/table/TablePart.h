@@ -1,8 +1,6 @@
 #pragma once
 
 #include "shell/PartBase.h"
-#include "table/dormant/OlderRequests.h"
-#include "table/dormant/TypedBet.h"
 #include "table/flow/BuyInDesk.h"
 #include "table/flow/DistanceCheck.h"
 #include "table/flow/Guidance.h"
@@ -51,8 +49,6 @@ public:
     CardPart *cards() { return &m_state.cards; }
     ActionBar *actionBar() { return &m_state.actionBar; }
     BetLevels &betLevels() { return m_state.betLevels; }
-    TypedBet &typedBet() { return m_typedBet; }
-    OlderRequests &olderRequests() { return m_olderRequests; }
     TablePot *pot() { return &m_state.pot; }
     StepTip *tip() { return &m_state.tip; }
     Settlement *settlement() { return &m_settlement; }
@@ -88,8 +84,6 @@ private:
     TableState m_state{*this};
     MessageGate m_messageGate;
     TablePanels m_panels{*this, m_messageGate, m_state};
-    TypedBet m_typedBet{*this, m_state.line, m_panels};
-    OlderRequests m_olderRequests{*this, m_state, m_panels};
     HandCourse m_hand{*this, m_messageGate, m_state};
     Settlement m_settlement{*this, m_messageGate, m_state, m_hand};
     BuyInDesk m_buyIn{*this, m_messageGate, m_state, m_panels, m_hand};

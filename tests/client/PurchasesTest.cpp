@@ -2,6 +2,7 @@
 #include "model/account/GameUser.h"
 #include "model/games/SubGameConfig.h"
 #include "model/texts/LangUtil.h"
+#include "table/dormant/diamonds/PurchasePart.h"
 #include "table/panels/PanelGuest.h"
 
 using namespace hall::WebPaths;

@@ -2,24 +2,19 @@
 
 #include "table/basics/TablePlayer.h"
 
-class PartBase;
-class TablePanels;
-struct TableState;
+class TablePart;
 namespace kyd_data_center_message_pb {
 class QueryLobbyPlayerResp;
 }
 
-/// What the table can ask with a command of its own, where its controls send an operation. No control leads here.
+/// What the table can ask with a command of its own, where its controls send an operation.
 class OlderRequests {
 public:
     enum class Prepare { Ready = 1, Cancel = 2 };
     /// Activated with a TablePlayer. The registry has no such row.
     static constexpr char personalInfoId[] = "PersonalInfoPart";
 
-    OlderRequests(PartBase &part, TableState &state, TablePanels &panels)
-        : m_part(part), m_state(state), m_panels(panels)
-    {
-    }
+    explicit OlderRequests(TablePart &table) : m_table(table) {}
 
     void requestToStart(Prepare type);
     /// Only the room's creator asks; an administrator doesn't.
@@ -39,7 +34,5 @@ private:
     template <typename Request>
     Request ownRequest() const;
 
-    PartBase &m_part;
-    TableState &m_state;
-    TablePanels &m_panels;
+    TablePart &m_table;
 };

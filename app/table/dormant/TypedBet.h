@@ -3,9 +3,7 @@
 #include <QtGlobal>
 #include <functional>
 
-class PartBase;
-class TableLine;
-class TablePanels;
+class TablePart;
 
 struct InputBoxData {
     qint64 input_min_bet = 0;
@@ -14,24 +12,22 @@ struct InputBoxData {
     std::function<void(qint64 inputBet)> onOk;
 };
 
-/// A bet whose amount the player types, and the question that he answers before it goes out. No control leads here.
+/// A bet whose amount the player types, and the question that he answers before it goes out.
 class TypedBet {
 public:
     /// Activated with InputBoxData. The registry has no such row.
     static constexpr char inputBoxId[] = "InputBoxPart";
 
-    TypedBet(PartBase &part, TableLine &line, TablePanels &panels) : m_part(part), m_line(line), m_panels(panels) {}
+    explicit TypedBet(TablePart &table) : m_table(table) {}
 
-    void OnInputBetButtonClick(qint64 input_min_bet, qint64 input_max_bet, bool show_cards);
+    void OnInputBetButtonClick(qint64 input_min_bet, qint64 input_max_bet, bool show_cards) const;
     /// Takes the place of a question that is still open. Its OK goes all in, or raises and names the amount.
-    void showAllinComfirmDialog(bool isAllin, qint64 bet);
+    void showAllinComfirmDialog(bool isAllin, qint64 bet) const;
     /// For the moment when he may no longer bet.
-    void deactivateInputBoxPart();
+    void deactivateInputBoxPart() const;
 
 private:
-    void onTyped(qint64 inputBet);
+    void onTyped(qint64 inputBet) const;
 
-    PartBase &m_part;
-    TableLine &m_line;
-    TablePanels &m_panels;
+    TablePart &m_table;
 };

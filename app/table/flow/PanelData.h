@@ -58,21 +58,6 @@ struct TableSettingsData {
     bool changeBtnVisible = true;
 };
 
-struct ShareSheetData {
-    struct Parameter {
-        qint64 paraId = 0; ///< of ClientParamConfig
-        std::optional<QString> valueStr;
-    };
-
-    QList<Parameter> gameConfigList;
-};
-
-struct PurchaseData {
-    int gameId = 0;
-    int goodsType = 0;                       ///< as the purchase service knows it
-    std::function<void(int)> getAgentConfig; ///< begins the adding of a partner, where the owner can
-};
-
 struct BringInData {
     enum Mode { RECHARGE_MODE = 1, BRINGIN_MODE };
 

@@ -4,6 +4,8 @@
 #include "kyd_game_message.pb.h"
 #include "kyd_poker_message.pb.h"
 #include "protocol/TableCommands.h"
+#include "table/dormant/OlderRequests.h"
+#include "table/dormant/TypedBet.h"
 #include "zhajinhua_message.pb.h"
 
 using namespace RoomConfig;
@@ -97,11 +99,11 @@ private slots:
         hall::Room &room = openRoom(me.id);
         me.settleIn(room, 2);
         other.enter(room);
-        OlderRequests &requests = me.table().olderRequests();
+        OlderRequests requests(me.table());
         const QString own = QString("playerIndex: %1").arg(me.id);
         const QString table = QString("tableId: %1").arg(room.number());
 
-        other.table().olderRequests().SendStartGameRequest();
+        OlderRequests(other.table()).SendStartGameRequest();
         requests.OnShowButtonClick();
         settle();
         QCOMPARE(hall().levers().count(MSG_STARTGAME_REQ) + hall().levers().count(MSG_SHOW_REQ), 0);
@@ -140,7 +142,7 @@ private slots:
         me.settleIn(openRoom(me.id), 2);
         hall().levers().ignore(MSG_PLAYER_OPERATION_RESP);
         hall().levers().forgetRequests();
-        TypedBet &bet = me.table().typedBet();
+        const TypedBet bet(me.table());
         me.app().partConfig().addToSubGame<Opened>(TypedBet::inputBoxId);
         bet.OnInputBetButtonClick(10, 50'000, false);
         const auto type = std::any_cast<InputBoxData>(me.part<Opened>()->data).onOk;

@@ -3,7 +3,7 @@
 #include "shell/PartConfig.h"
 #include "shell/Stage.h"
 #include "table/AtTable.h"
-#include "table/panels/PanelParts.h"
+#include "table/TableParts.h"
 
 #include <QQuickItem>
 
@@ -12,7 +12,7 @@ class PanelGuest : public Guest {
 public:
     PanelGuest(hall::Hall &hall, const QString &name, StartOptions options = {}) : Guest(hall, name, std::move(options))
     {
-        addPanelParts(app().partConfig());
+        addTableParts(app().partConfig());
     }
 
     /// The point of the window at these shares of an item's width and height.

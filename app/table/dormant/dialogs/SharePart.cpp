@@ -4,7 +4,6 @@
 #include "device/social/ChatApp.h"
 #include "model/setup/ClientParamConfig.h"
 #include "shell/MyApp.h"
-#include "table/dormant/dialogs/ShareTexts.h"
 
 using namespace ClientParamConfig;
 

@@ -1,9 +1,7 @@
 #pragma once
 
-#include "table/flow/PanelData.h"
+#include "table/dormant/dialogs/ShareTexts.h"
 #include "table/panels/TablePanelPart.h"
-
-#include <QSysInfo>
 
 /// Shares an invitation to the game through the chat app, once, and closes. Activated with ShareSheetData, or with
 /// nothing.

@@ -1,13 +1,23 @@
 #pragma once
 
-#include "table/flow/PanelData.h"
-
+#include <QList>
+#include <QString>
 #include <QSysInfo>
 #include <algorithm>
+#include <optional>
 
 class LangUtil;
 
 // An invitation to a room, as a chat app takes it.
+
+struct ShareSheetData {
+    struct Parameter {
+        qint64 paraId = 0; ///< of ClientParamConfig
+        std::optional<QString> valueStr;
+    };
+
+    QList<Parameter> gameConfigList;
+};
 
 using GameParameters = QList<ShareSheetData::Parameter>;
 

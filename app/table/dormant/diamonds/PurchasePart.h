@@ -7,6 +7,12 @@
 
 class WebQuery;
 
+struct PurchaseData {
+    int gameId = 0;
+    int goodsType = 0;                       ///< as the purchase service knows it
+    std::function<void(int)> getAgentConfig; ///< begins the adding of a partner, where the owner can
+};
+
 /// Sells diamonds at the table, through the phone's own payment. Activated with PurchaseData; it shows once its goods
 /// have come.
 class PurchasePart : public TablePanelPart {

@@ -1,6 +1,7 @@
 #include "table/panels/PanelGuest.h"
 
 #include "shell/View.h"
+#include "table/dormant/OlderRequests.h"
 #include "table/dormant/marks/ChipPilePart.h"
 #include "table/dormant/marks/SeatMarksPart.h"
 
@@ -131,7 +132,7 @@ private slots:
         QVERIFY(game.me.awaitTurn());
         game.at(4, GAME_PACK);
         QList<SeatNumber> seats;
-        for (const TablePlayer &player : game.me.table().olderRequests().GetFighters())
+        for (const TablePlayer &player : OlderRequests(game.me.table()).GetFighters())
             seats << player.tablepos;
         QCOMPARE(seats, QList<SeatNumber>({3, 1}));
 
