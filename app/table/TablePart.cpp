@@ -115,7 +115,7 @@ void TablePart::arrive()
 {
     m_distance.CheckDistance();
     m_buyIn.followOwnStatus();
-    m_buyIn.forgetApplications();
+    m_incomingBuyIns.forget();
 }
 
 /// The line is back and its overlay gone, but what the table shows is old: no bet may be made on it.

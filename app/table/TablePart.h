@@ -6,6 +6,7 @@
 #include "table/flow/Guidance.h"
 #include "table/flow/HandActions.h"
 #include "table/flow/HandCourse.h"
+#include "table/flow/IncomingBuyIns.h"
 #include "table/flow/MessageGate.h"
 #include "table/flow/RoomCommands.h"
 #include "table/flow/Seating.h"
@@ -24,6 +25,7 @@ class TablePart : public PartBase {
     Q_PROPERTY(Seating *seating READ seating CONSTANT)
     Q_PROPERTY(TurnClock *turn READ turn CONSTANT)
     Q_PROPERTY(BuyInDesk *buyIn READ buyIn CONSTANT)
+    Q_PROPERTY(IncomingBuyIns *incomingBuyIns READ incomingBuyIns CONSTANT)
     Q_PROPERTY(HandCourse *hand READ hand CONSTANT)
     Q_PROPERTY(CardPart *cards READ cards CONSTANT)
     Q_PROPERTY(ActionBar *actionBar READ actionBar CONSTANT)
@@ -45,6 +47,7 @@ public:
     Seating *seating() { return &m_seating; }
     TurnClock *turn() { return &m_state.turn; }
     BuyInDesk *buyIn() { return &m_buyIn; }
+    IncomingBuyIns *incomingBuyIns() { return &m_incomingBuyIns; }
     HandCourse *hand() { return &m_hand; }
     CardPart *cards() { return &m_state.cards; }
     ActionBar *actionBar() { return &m_state.actionBar; }
@@ -87,6 +90,7 @@ private:
     HandCourse m_hand{*this, m_messageGate, m_state};
     Settlement m_settlement{*this, m_messageGate, m_state, m_hand};
     BuyInDesk m_buyIn{*this, m_messageGate, m_state, m_panels, m_hand};
+    IncomingBuyIns m_incomingBuyIns{*this, m_messageGate, m_state, m_panels};
     RoomCommands m_commands{*this, m_messageGate, m_state, m_panels, m_hand, m_buyIn};
     Seating m_seating{*this, m_messageGate, m_state, m_buyIn};
     HandActions m_actions{*this, m_messageGate, m_state, m_hand, m_seating, m_buyIn, m_commands};

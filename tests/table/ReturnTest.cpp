@@ -235,12 +235,12 @@ private slots:
         me.settleIn(room, 1);
         const hall::UserId meera = addBot(room, "Meera", 2, 0);
         act(room, meera, GAME_BUY_IN, 100);
-        QCOMPARE(me.table().buyIn()->applicationCount(), 1);
+        QCOMPARE(me.table().incomingBuyIns()->count(), 1);
         cutTheLine();
         room.leave(meera);
 
         QVERIFY(mendTheLine());
-        QCOMPARE(me.table().buyIn()->applicationCount(), 0);
+        QCOMPARE(me.table().incomingBuyIns()->count(), 0);
     }
 
     void aSnapshotWithoutPlayersEndsTheWaitForIt()

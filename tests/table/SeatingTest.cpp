@@ -104,7 +104,7 @@ private slots:
         QCOMPARE(owner.item("menu_btn")->property("badge"), 2);
         owner.shot("applications");
 
-        owner.table().buyIn()->adminOperateSeq(true, b.id);
+        owner.table().incomingBuyIns()->adminOperateSeq(true, b.id);
         QCOMPARE(b.box(), "President agreed");
         QCOMPARE(b.chips(), "300");
         QVERIFY(!b.sees("left_time_text"));
@@ -114,11 +114,11 @@ private slots:
         QCOMPARE(b.box(), "");
         QCOMPARE(b.guidance(), "Waiting for the owner to start");
 
-        owner.table().buyIn()->adminOperateSeq(false, c.id);
+        owner.table().incomingBuyIns()->adminOperateSeq(false, c.id);
         QCOMPARE(c.box(), "President refused");
         QCOMPARE(c.guidance(), "Choose a seat");
         QVERIFY(!owner.isOpen(PanelId::Approval));
-        owner.table().buyIn()->OnRoomManageButtonClick();
+        owner.table().incomingBuyIns()->OnRoomManageButtonClick();
         QCOMPARE(owner.box(), "Nothing");
     }
 

@@ -10,14 +10,11 @@
 #include "table/flow/TablePanels.h"
 #include "table/state/TableState.h"
 
-#include <ranges>
-
 using namespace RoomConfig;
 
 namespace {
 
 constexpr Milliseconds lateAnswer = 1s;
-constexpr int mostApplications = 100;
 
 } // namespace
 
@@ -25,10 +22,7 @@ BuyInDesk::BuyInDesk(PartBase &part, MessageGate &gate, TableState &state, Table
     : m_part(part), m_state(state), m_panels(panels), m_hand(hand)
 {
     gate.Register(TableCommands::MSG_GAME_GAME_OPERTAION_RSP, this, &BuyInDesk::applicantBuyinRsp);
-    gate.Register(TableCommands::MSG_BUY_IN_INFO, this, &BuyInDesk::buyinInfoList);
     connect(&state.seats, &TableSeats::playersChanged, this, &BuyInDesk::changed);
-    connect(&state.turn, &TurnClock::changed, this, &BuyInDesk::offerApproval);
-    connect(&state.turn, &TurnClock::ownTurnBegan, this, &BuyInDesk::putOffApproval);
 }
 
 bool BuyInDesk::getBringinStatus() const
@@ -109,29 +103,6 @@ void BuyInDesk::stop()
     m_panels.close(PanelId::BringIn);
 }
 
-void BuyInDesk::OnRoomManageButtonClick()
-{
-    m_isClickReqBringinInfo = true;
-    m_state.line.sendGameOperation(GAME_OPERATION_GET_BUY_IN_LIST);
-}
-
-void BuyInDesk::forgetApplications()
-{
-    m_isClickReqBringinInfo = false; // its answer went with the line
-    m_applications.clear();
-    m_redFlag = false;
-    emit applicationsChanged();
-}
-
-void BuyInDesk::adminOperateSeq(bool agree, qint64 playerIndex)
-{
-    m_state.line.sendGameOperation(GAME_OPERATION_ANSWER_BUY_IN, agree, playerIndex);
-    m_applications.removeIf([playerIndex](const BuyInApplication &one) { return one.playerIndex == playerIndex; });
-    m_redFlag = false;
-    emit applicationsChanged();
-    offerApproval();
-}
-
 void BuyInDesk::OnBringInButtonClick()
 {
     m_part.click();
@@ -173,48 +144,4 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
         m_part.playSound(Sound::BuyInAgreed);
     if (!m_state.room.creatorOrAdmin())
         m_panels.showNotice(m_part.text(agreed ? "bring_in_agreed" : "bring_in_refused"));
-}
-
-void BuyInDesk::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
-{
-    if (!m_state.room.creatorOrAdmin())
-        return;
-    const bool asked = std::exchange(m_isClickReqBringinInfo, false);
-    const QList<BuyInApplication> before = std::exchange(m_applications, {});
-    m_redFlag = list.redflag() == 1;
-    bool anyNew = false;
-    for (const auto &one : list.playerbuyins() | std::views::take(mostApplications)) {
-        m_applications.append({one.playerindex(), QString::fromStdString(one.playername()),
-                               QString::fromStdString(one.headimgurl()), one.buyin()});
-        anyNew |= std::ranges::count(before, one.playerindex(), &BuyInApplication::playerIndex) == 0;
-    }
-    emit applicationsChanged();
-
-    if (anyNew && !asked)
-        m_part.playSound(Sound::BuyInAsked);
-    if (asked && m_applications.isEmpty())
-        m_panels.showNotice(m_part.text("nothing"));
-    else if (asked)
-        m_panels.open(PanelId::Approval);
-    m_approvalDue |= anyNew && !asked;
-    offerApproval();
-}
-
-/// A new application opens the dialog by itself, but not under the finger of an owner whose turn it is.
-void BuyInDesk::offerApproval()
-{
-    if (m_applications.isEmpty()) {
-        m_approvalDue = false;
-        m_panels.close(PanelId::Approval);
-    } else if (!m_state.turn.isOwn() && std::exchange(m_approvalDue, false)) {
-        m_panels.open(PanelId::Approval);
-    }
-}
-
-/// The dialog may have opened while he wasn't looking. It comes back after his turn.
-void BuyInDesk::putOffApproval()
-{
-    const PartBase *dialog = m_part.getPart(PanelId::Approval);
-    m_approvalDue |= isOpen(dialog);
-    m_panels.close(PanelId::Approval);
 }

@@ -12,21 +12,18 @@ class PartBase;
 class TablePanels;
 struct TableState;
 
-/// Bringing chips to the table: the own application, and those of others that wait for the owner's word.
+/// Bringing chips to the table. What others want to bring waits at IncomingBuyIns.
 class BuyInDesk : public QObject {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(bool possible READ getBringinStatus NOTIFY changed)
     Q_PROPERTY(int secondsLeft READ secondsLeft NOTIFY changed)
-    Q_PROPERTY(int applicationCount READ applicationCount NOTIFY applicationsChanged)
 
 public:
     /// The server has answered by then, or the application was lost.
     static constexpr Milliseconds applicationTime = 60s;
 
     BuyInDesk(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels, const HandCourse &hand);
-
-    // The applicant
 
     /// Seated, with less than the room's maximum.
     bool getBringinStatus() const;
@@ -46,33 +43,17 @@ public:
     /// He needs no chips any more, or has no seat.
     void stop();
 
-    // The owner and the administrators
-
-    const QList<BuyInApplication> &applications() const { return m_applications; }
-    /// For the red spot, which the server may also light without a list.
-    int applicationCount() const { return std::max<int>(m_applications.size(), m_redFlag); }
-    /// Asks for the list, and opens it or says that it is empty.
-    void OnRoomManageButtonClick();
-    /// After a return: some may have been settled meanwhile.
-    void forgetApplications();
-    /// Takes the application off the list at once.
-    void adminOperateSeq(bool agree, qint64 playerIndex);
-
 public slots:
     void OnBringInButtonClick();
     void OnStoreButtonClick();
 
 signals:
     void changed();
-    void applicationsChanged();
 
 private:
     void endApplication();
     void openDialog(BringInData::Mode mode = BringInData::BRINGIN_MODE);
     void applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer);
-    void buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list);
-    void offerApproval();
-    void putOffApproval();
 
     PartBase &m_part;
     TableState &m_state;
@@ -82,8 +63,4 @@ private:
     Timer m_application;
     bool m_topsUp = false;    ///< he has applied though he can play
     bool m_confirmed = false; ///< the server has echoed the application
-    bool m_redFlag = false;
-    QList<BuyInApplication> m_applications;
-    bool m_isClickReqBringinInfo = false;
-    bool m_approvalDue = false;
 };

@@ -11,7 +11,7 @@
 namespace PanelId {
 inline constexpr char Menu[] = "TableMenuPart";           ///< nothing
 inline constexpr char BringIn[] = "BringInPart";          ///< BringInData
-inline constexpr char Approval[] = "RoomManagePart";      ///< nothing: BuyInDesk::applications()
+inline constexpr char Approval[] = "RoomManagePart";      ///< nothing: IncomingBuyIns::applications()
 inline constexpr char PlayerCard[] = "SmallUserInfoPart"; ///< TablePlayer
 inline constexpr char RoomRecord[] = "RoomRecordPart";    ///< RoomRecordData
 inline constexpr char LastHands[] = "LastRecordPart";     ///< LastRecordData
@@ -64,14 +64,6 @@ struct BringInData {
     Mode mode = BRINGIN_MODE;
     qint64 mixBuyIn = 0;
     qint64 maxBuyIn = 0;
-};
-
-/// A buy-in that waits for the owner's word.
-struct BuyInApplication {
-    qint64 playerIndex = 0;
-    QString playerName;
-    QString headImgUrl;
-    qint64 BuyIn = 0;
 };
 
 struct RoomRecordData {

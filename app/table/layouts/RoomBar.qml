@@ -15,7 +15,7 @@ Item {
         objectName: "menu_btn"
         x: Theme.tight
         icon.name: "menu"
-        badge: bar.part.buyIn.applicationCount
+        badge: bar.part.incomingBuyIns.count
         onClicked: bar.part.panels.OnMenuButtonClick()
     }
     BodyText {

@@ -4,7 +4,7 @@
 
 RoomManagePart::RoomManagePart(PartBase *owner) : TablePanelPart(owner, "RoomManageLayer")
 {
-    connect(table().buyIn(), &BuyInDesk::applicationsChanged, this, [this] {
+    connect(table().incomingBuyIns(), &IncomingBuyIns::changed, this, [this] {
         if (isActivate())
             showBringinPlayerInfo();
     });
@@ -53,7 +53,7 @@ void RoomManagePart::onDeactivate()
 
 const QList<BuyInApplication> &RoomManagePart::playerList() const
 {
-    return table().buyIn()->applications();
+    return table().incomingBuyIns()->applications();
 }
 
 /// Stays with the applicant on show for as long as he waits, so that an answer never goes to somebody else.
@@ -72,7 +72,7 @@ void RoomManagePart::showPage(int page)
 
 void RoomManagePart::answer(bool agree)
 {
-    table().buyIn()->adminOperateSeq(agree, m_shown.playerIndex); // closes the dialog after the last one
+    table().incomingBuyIns()->adminOperateSeq(agree, m_shown.playerIndex); // closes the dialog after the last one
     if (!isActivate())
         playSound(Sound::Close);
 }

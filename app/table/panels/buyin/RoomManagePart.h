@@ -1,9 +1,9 @@
 #pragma once
 
-#include "table/flow/PanelData.h"
+#include "table/flow/IncomingBuyIns.h"
 #include "table/panels/TablePanelPart.h"
 
-/// The owner or an administrator answers the buy-ins that wait at the BuyInDesk, one to a page.
+/// The owner or an administrator answers the buy-ins of IncomingBuyIns, one to a page.
 class RoomManagePart : public TablePanelPart {
     Q_OBJECT
     QML_ELEMENT

@@ -38,7 +38,7 @@ View {
 
             Badge {
                 objectName: "redSpotFlagInside"
-                count: view.table.buyIn.applicationCount
+                count: view.table.incomingBuyIns.count
             }
         }
         Line {

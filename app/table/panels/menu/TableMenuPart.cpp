@@ -28,7 +28,7 @@ void TableMenuPart::OnMenuUpButtonClick()
 void TableMenuPart::OnRoomManageButtonClick()
 {
     click();
-    table().buyIn()->OnRoomManageButtonClick();
+    table().incomingBuyIns()->OnRoomManageButtonClick();
     deactivate();
 }
 

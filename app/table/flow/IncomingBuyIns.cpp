@@ -1,0 +1,93 @@
+#include "table/flow/IncomingBuyIns.h"
+
+#include "kyd_poker_message.pb.h"
+#include "protocol/TableCommands.h"
+#include "shell/PartBase.h"
+#include "table/flow/MessageGate.h"
+#include "table/flow/TablePanels.h"
+#include "table/state/TableState.h"
+
+#include <ranges>
+
+using namespace RoomConfig;
+
+namespace {
+
+constexpr int mostApplications = 100;
+
+} // namespace
+
+IncomingBuyIns::IncomingBuyIns(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels)
+    : m_part(part), m_state(state), m_panels(panels)
+{
+    gate.Register(TableCommands::MSG_BUY_IN_INFO, this, &IncomingBuyIns::buyinInfoList);
+    connect(&state.turn, &TurnClock::changed, this, &IncomingBuyIns::offerApproval);
+    connect(&state.turn, &TurnClock::ownTurnBegan, this, &IncomingBuyIns::putOffApproval);
+}
+
+void IncomingBuyIns::OnRoomManageButtonClick()
+{
+    m_isClickReqBringinInfo = true;
+    m_state.line.sendGameOperation(GAME_OPERATION_GET_BUY_IN_LIST);
+}
+
+void IncomingBuyIns::forget()
+{
+    m_isClickReqBringinInfo = false; // its answer went with the line
+    m_applications.clear();
+    m_redFlag = false;
+    emit changed();
+}
+
+void IncomingBuyIns::adminOperateSeq(bool agree, qint64 playerIndex)
+{
+    m_state.line.sendGameOperation(GAME_OPERATION_ANSWER_BUY_IN, agree, playerIndex);
+    m_applications.removeIf([playerIndex](const BuyInApplication &one) { return one.playerIndex == playerIndex; });
+    m_redFlag = false;
+    emit changed();
+    offerApproval();
+}
+
+void IncomingBuyIns::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
+{
+    if (!m_state.room.creatorOrAdmin())
+        return;
+    const bool asked = std::exchange(m_isClickReqBringinInfo, false);
+    const QList<BuyInApplication> before = std::exchange(m_applications, {});
+    m_redFlag = list.redflag() == 1;
+    bool anyNew = false;
+    for (const auto &one : list.playerbuyins() | std::views::take(mostApplications)) {
+        m_applications.append({one.playerindex(), QString::fromStdString(one.playername()),
+                               QString::fromStdString(one.headimgurl()), one.buyin()});
+        anyNew |= std::ranges::count(before, one.playerindex(), &BuyInApplication::playerIndex) == 0;
+    }
+    emit changed();
+
+    if (anyNew && !asked)
+        m_part.playSound(Sound::BuyInAsked);
+    if (asked && m_applications.isEmpty())
+        m_panels.showNotice(m_part.text("nothing"));
+    else if (asked)
+        m_panels.open(PanelId::Approval);
+    m_approvalDue |= anyNew && !asked;
+    offerApproval();
+}
+
+/// A new application opens the dialog by itself, but not under the finger of an owner whose turn it is.
+void IncomingBuyIns::offerApproval()
+{
+    if (m_applications.isEmpty()) {
+        m_approvalDue = false;
+        m_panels.close(PanelId::Approval);
+    } else if (!m_state.turn.isOwn() && std::exchange(m_approvalDue, false)) {
+        m_panels.open(PanelId::Approval);
+    }
+}
+
+/// The dialog may have opened while he wasn't looking. It comes back after his turn.
+void IncomingBuyIns::putOffApproval()
+{
+    const PartBase *dialog = m_part.getPart(PanelId::Approval);
+    m_approvalDue |= isOpen(dialog);
+    m_panels.close(PanelId::Approval);
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "table/basics/TableMessages.h"
+
+#include <QList>
+#include <QObject>
+#include <QtQml/qqmlregistration.h>
+
+class MessageGate;
+class PartBase;
+class TablePanels;
+struct TableState;
+
+/// A buy-in that waits for the owner's word.
+struct BuyInApplication {
+    qint64 playerIndex = 0;
+    QString playerName;
+    QString headImgUrl;
+    qint64 BuyIn = 0;
+};
+
+/// The chips that others want to bring, for the owner and the administrators to grant or refuse.
+class IncomingBuyIns : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(int count READ count NOTIFY changed)
+
+public:
+    IncomingBuyIns(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels);
+
+    const QList<BuyInApplication> &applications() const { return m_applications; }
+    /// For the red spot, which the server may also light without a list.
+    int count() const { return std::max<int>(m_applications.size(), m_redFlag); }
+    /// Asks for the list, and opens it or says that it is empty.
+    void OnRoomManageButtonClick();
+    /// After a return: some may have been settled meanwhile.
+    void forget();
+    /// Takes the application off the list at once.
+    void adminOperateSeq(bool agree, qint64 playerIndex);
+
+signals:
+    void changed();
+
+private:
+    void buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list);
+    void offerApproval();
+    void putOffApproval();
+
+    PartBase &m_part;
+    TableState &m_state;
+    TablePanels &m_panels;
+    QList<BuyInApplication> m_applications;
+    bool m_redFlag = false;
+    bool m_isClickReqBringinInfo = false;
+    bool m_approvalDue = false;
+};
