@@ -16,6 +16,7 @@
 
 Q_LOGGING_CATEGORY(lcTable, "velkora.table")
 
+using namespace RoomConfig;
 using namespace TableCommands;
 
 namespace {
@@ -28,6 +29,7 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Table/TableScene", Place::Scene);
     connect(&m_seating, &Seating::satDown, this, &TablePart::load);
+    m_messageGate.Register(MSG_PLAYER_OPERATION_RESP, this, &TablePart::playerOperationRsp);
     m_messageGate.setFailureReport([this](const QString &reason) { app().onScriptError(reason); });
     connect(&m_state.cards, &CardPart::effectAsked, this,
             [this](const QString &range) { m_panels.open(PanelId::CardEffects, range); });
@@ -110,6 +112,31 @@ void TablePart::OnMessage(const Frame &frame)
     m_messageGate.OnMessage(frame.command, frame.body);
 }
 
+/// What somebody has done at his seat, for the member whose subject it is.
+void TablePart::playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo)
+{
+    const SeatNumber seat = echo.player().has_tablepos() ? echo.player().tablepos() : echo.playertablepos();
+    switch (echo.operation()) {
+    case GAME_STAND_UP:
+        return m_seating.removePlayer(seat);
+    case GAME_SIT_DOWN:
+        return m_seating.addPlayer(decodePlayer(echo.player()));
+    case GAME_BUY_IN:
+        return m_buyIn.onBuyInEcho(seat, echo.opvalue());
+    case GAME_PAUSE:
+        return m_commands.onPaused();
+    case GAME_START:
+        return m_state.room.onStarted();
+    case GAME_SEE:
+        return m_state.cards.showHadSeenFlag(seat, true);
+    case GAME_PACK:
+        return m_actions.OnPlayerGiveup(seat);
+    case GAME_AUTO_FOLLOW:
+        if (m_state.seats.isOwn(seat))
+            m_state.actionBar.ShowAutoOrCancelButton(echo.opvalue() == 1);
+    }
+}
+
 /// He has entered, or is back.
 void TablePart::arrive()
 {
@@ -176,6 +203,6 @@ void TablePart::CheckDistanceResp(const zhajinhua_message_pb::CheckDistanceResp 
 void TablePart::notifySeqToClienTMsg()
 {
     game_pb::PlayerOperationNotifyMsg request;
-    request.set_operation(RoomConfig::MAHJONG_OPERATION_GET_CLOSE_VIP_ROOM_MSG);
+    request.set_operation(MAHJONG_OPERATION_GET_CLOSE_VIP_ROOM_MSG);
     m_state.line.sendWithSeq(request, SocketConfig::MSG_PLAYER_OPERATION);
 }

@@ -74,6 +74,7 @@ private:
     /// Shows the table as a snapshot has it, in place of all that was there.
     void load(const game_pb::TableInfo &info);
     void OnMessage(const Frame &frame);
+    void playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo);
     void arrive();
     void awaitReconnectAck();
     void onReconnectAck(const game_pb::StartGameMsgAck &answer);
@@ -88,12 +89,12 @@ private:
     MessageGate m_messageGate;
     TablePanels m_panels{*this, m_messageGate, m_state};
     HandCourse m_hand{*this, m_messageGate, m_state};
+    HandActions m_actions{*this, m_messageGate, m_state, m_hand};
     Settlement m_settlement{*this, m_messageGate, m_state, m_hand};
     BuyInDesk m_buyIn{*this, m_messageGate, m_state, m_panels, m_hand};
     IncomingBuyIns m_incomingBuyIns{*this, m_messageGate, m_state, m_panels};
     RoomCommands m_commands{*this, m_messageGate, m_state, m_panels, m_hand, m_buyIn};
     Seating m_seating{*this, m_messageGate, m_state, m_buyIn};
-    HandActions m_actions{*this, m_messageGate, m_state, m_hand, m_seating, m_buyIn, m_commands};
     DistanceCheck m_distance{*this, m_state.line, m_state.room, m_panels};
     Guidance m_guidance{*this, m_state, m_hand, m_buyIn};
 };

@@ -5,11 +5,8 @@
 #include "shell/PartBase.h"
 #include "table/basics/TableFormat.h"
 #include "table/basics/TableLog.h"
-#include "table/flow/BuyInDesk.h"
 #include "table/flow/HandCourse.h"
 #include "table/flow/MessageGate.h"
-#include "table/flow/RoomCommands.h"
-#include "table/flow/Seating.h"
 #include "table/state/TableState.h"
 
 using namespace RoomConfig;
@@ -21,37 +18,11 @@ constexpr Milliseconds sideShowTime = 3s;
 
 } // namespace
 
-HandActions::HandActions(PartBase &part, MessageGate &gate, TableState &state, HandCourse &hand, Seating &seating,
-                         BuyInDesk &buyIn, RoomCommands &commands)
-    : m_part(part), m_gate(gate), m_state(state), m_hand(hand), m_seating(seating), m_buyIn(buyIn), m_commands(commands)
+HandActions::HandActions(PartBase &part, MessageGate &gate, TableState &state, HandCourse &hand)
+    : m_part(part), m_gate(gate), m_state(state), m_hand(hand)
 {
-    gate.Register(TableCommands::MSG_PLAYER_OPERATION_RESP, this, &HandActions::playerOperationRsp);
     gate.Register(TableCommands::MSG_SHOW_RESP, this, &HandActions::OnShowResponse);
     gate.Register(TableCommands::MSG_PLAYER_OPERATION_NOTIFY, this, &HandActions::OnCardOperationNotify);
-}
-
-void HandActions::playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo)
-{
-    const SeatNumber seat = echo.player().has_tablepos() ? echo.player().tablepos() : echo.playertablepos();
-    switch (echo.operation()) {
-    case GAME_STAND_UP:
-        return m_seating.removePlayer(seat);
-    case GAME_SIT_DOWN:
-        return m_seating.addPlayer(decodePlayer(echo.player()));
-    case GAME_BUY_IN:
-        return m_buyIn.onBuyInEcho(seat, echo.opvalue());
-    case GAME_PAUSE:
-        return m_commands.onPaused();
-    case GAME_START:
-        return m_state.room.onStarted();
-    case GAME_SEE:
-        return m_state.cards.showHadSeenFlag(seat, true);
-    case GAME_PACK:
-        return OnPlayerGiveup(seat);
-    case GAME_AUTO_FOLLOW:
-        if (m_state.seats.isOwn(seat))
-            m_state.actionBar.ShowAutoOrCancelButton(echo.opvalue() == 1);
-    }
 }
 
 void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)

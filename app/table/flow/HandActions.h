@@ -5,24 +5,21 @@
 
 #include <QString>
 
-class BuyInDesk;
 class HandCourse;
 class MessageGate;
 class PartBase;
-class RoomCommands;
-class Seating;
 struct TableState;
 
 /// Shows what the players do, as the server reports it. What takes time holds the gate until its figures are written.
 class HandActions {
 public:
-    HandActions(PartBase &part, MessageGate &gate, TableState &state, HandCourse &hand, Seating &seating,
-                BuyInDesk &buyIn, RoomCommands &commands);
+    HandActions(PartBase &part, MessageGate &gate, TableState &state, HandCourse &hand);
+
+    void OnPlayerGiveup(SeatNumber seat);
 
 private:
     using Notify = hand_pb::PlayerOprtNotify;
 
-    void playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo);
     void OnShowResponse(const hand_pb::RespShowCard &answer);
     void OnCardOperationNotify(const Notify &notify);
 
@@ -33,7 +30,6 @@ private:
     void onSideShow(const Notify &notify);
     void onAutoShow();
 
-    void OnPlayerGiveup(SeatNumber seat);
     void onBeaten(SeatNumber seat, bool keepsCards);
     void endTurnsOf(SeatNumber seat);
     void beginCompare(const Notify &notify);
@@ -46,7 +42,4 @@ private:
     MessageGate &m_gate;
     TableState &m_state;
     HandCourse &m_hand;
-    Seating &m_seating;
-    BuyInDesk &m_buyIn;
-    RoomCommands &m_commands;
 };
