@@ -9,8 +9,15 @@ class TableSeats;
 /// The last hands as the table itself saw them settled. The panel of the last hands takes the server's record instead.
 class CardRecord {
 public:
+    struct Player {
+        qint64 playerIndex = 0;
+        QString nick_name;
+        QString headImg;
+        qint64 score = 0;
+        QList<int> cards; ///< 0 where it wasn't shown
+    };
     struct Row {
-        LastRecordData::Row player;
+        Player player;
         int caculateResult = 0; ///< the type of his hand
     };
     using Page = QMap<int, Row>; ///< by place

@@ -13,9 +13,9 @@ inline constexpr char Menu[] = "TableMenuPart";           ///< nothing
 inline constexpr char BringIn[] = "BringInPart";          ///< BringInData
 inline constexpr char Approval[] = "RoomManagePart";      ///< nothing: IncomingBuyIns::applications()
 inline constexpr char PlayerCard[] = "SmallUserInfoPart"; ///< TablePlayer
-inline constexpr char RoomRecord[] = "RoomRecordPart";    ///< RoomRecordData
-inline constexpr char LastHands[] = "LastRecordPart";     ///< LastRecordData
-inline constexpr char RoomOver[] = "VipOverPart";         ///< RoomOverData
+inline constexpr char RoomRecord[] = "RoomRecordPart";    ///< hand_pb::TableTotalInfoResp
+inline constexpr char LastHands[] = "LastRecordPart";     ///< hand_pb::TableRoundInfoResp
+inline constexpr char RoomOver[] = "VipOverPart";         ///< hand_pb::EndCountDataNotify
 inline constexpr char Loading[] = "LoadingPart";          ///< nothing
 inline constexpr char Distances[] = "GpsPart";            ///< GpsData
 inline constexpr char Marquee[] = "BroadcastPart";        ///< MarqueeData; fixed in "broadcast_node"
@@ -64,50 +64,6 @@ struct BringInData {
     Mode mode = BRINGIN_MODE;
     qint64 mixBuyIn = 0;
     qint64 maxBuyIn = 0;
-};
-
-struct RoomRecordData {
-    struct Score {
-        QString playerName;
-        qint64 BuyIn = 0;
-        qint64 totalPot = 0;
-        bool playing = false;
-    };
-    struct Spectator {
-        qint64 playerIndex = 0;
-        QString playerName;
-        QString headImg;
-    };
-
-    QList<Score> playerScore;
-    QList<Spectator> spectators;
-    qint64 round = 0;
-    qint64 maxPot = 0;
-    qint64 avgPot = 0;
-    qint64 remTime = 0; ///< seconds
-};
-
-struct LastRecordData {
-    struct Row {
-        qint64 playerIndex = 0;
-        QString nick_name;
-        QString headImg;
-        qint64 score = 0;
-        QList<int> cards; ///< 0 where it wasn't shown
-    };
-
-    QList<QList<Row>> pages; ///< one a hand
-    qint64 queryRound = 0;
-    qint64 totalRound = 0;
-};
-
-struct RoomOverData {
-    struct Row {
-        TablePlayer player;
-        qint64 score = 0;
-    };
-
-    QList<Row> rows; ///< the best first
 };
 
 struct GpsData {

@@ -102,12 +102,8 @@ void RoomCommands::OnGameEndNotify(const hand_pb::EndCountDataNotify &notify)
     m_state.room.onEnded();
     m_hand.clearTable();
     m_buyIn.stop();
-
-    RoomOverData result;
-    for (const auto &row : notify.pcontdataarray())
-        result.rows.append({decodePlayer(row.player()), row.score()});
     m_panels.closeAll();
-    m_panels.open(PanelId::RoomOver, result);
+    m_panels.open(PanelId::RoomOver, notify);
 }
 
 void RoomCommands::exitGameTable()

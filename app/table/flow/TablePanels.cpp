@@ -7,16 +7,7 @@
 #include "table/flow/MessageGate.h"
 #include "table/state/TableState.h"
 
-#include <ranges>
-
 using namespace RoomConfig;
-using std::views::take;
-
-namespace {
-
-constexpr int mostRows = 500;
-
-} // namespace
 
 TablePanels::TablePanels(PartBase &part, MessageGate &gate, TableState &state) : m_part(part), m_state(state)
 {
@@ -111,31 +102,10 @@ void TablePanels::makeWayForTurn()
 
 void TablePanels::OnRoomRecordResponse(const hand_pb::TableTotalInfoResp &answer)
 {
-    RoomRecordData record{
-        .round = answer.round(), .maxPot = answer.maxpot(), .avgPot = answer.avgpot(), .remTime = answer.remtime()};
-    for (const auto &score : answer.playerscore() | take(mostRows)) {
-        record.playerScore.append(
-            {QString::fromStdString(score.playername()), score.buyin(), score.totalpot(), score.playerstatus() != 0});
-    }
-    for (const auto &one : answer.spectators() | take(mostRows)) {
-        record.spectators.append(
-            {one.playerindex(), QString::fromStdString(one.playername()), QString::fromStdString(one.headimg())});
-    }
-    open(PanelId::RoomRecord, record);
+    open(PanelId::RoomRecord, answer);
 }
 
 void TablePanels::OnRecordResponse(const hand_pb::TableRoundInfoResp &answer)
 {
-    LastRecordData record{.queryRound = answer.queryround(), .totalRound = answer.totalround()};
-    for (const auto &hand : answer.roundinfos()) {
-        QList<LastRecordData::Row> &page = record.pages.emplace_back();
-        for (const auto &row : hand.roundinfo() | take(TableSeatNum)) {
-            page.append({.playerIndex = row.playerindex(),
-                         .nick_name = QString::fromStdString(row.playername()),
-                         .headImg = QString::fromStdString(row.headimg()),
-                         .score = row.score(),
-                         .cards = QList<int>(row.cardarray().begin(), row.cardarray().end()).mid(0, HandCards)});
-        }
-    }
-    open(PanelId::LastHands, record);
+    open(PanelId::LastHands, answer);
 }

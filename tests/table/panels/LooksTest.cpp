@@ -1,4 +1,8 @@
 #include "PanelGuest.h"
+#include "kyd_poker_message.pb.h"
+#include "protocol/TableCommands.h"
+
+using namespace TableCommands;
 
 /// Every panel with long names and large amounts, in two languages and on a tall phone. Only names may be cut.
 class LooksTest : public AtTable {
@@ -47,18 +51,38 @@ private slots:
         QVERIFY(guest.click("btn_sit_down1") && guest.click("btn_bringin2"));
         inspect(guest, "BringInLayer");
 
-        RoomRecordData record{.round = 14, .maxPot = 10 * amount, .avgPot = amount, .remTime = 1234};
-        LastRecordData hands{.pages = {{}}, .queryRound = 1, .totalRound = 1};
-        RoomOverData result;
+        hand_pb::TableTotalInfoResp record;
+        record.set_round(14);
+        record.set_maxpot(10 * amount);
+        record.set_avgpot(amount);
+        record.set_remtime(1234);
+        hand_pb::TableRoundInfoResp hands;
+        hands.set_totalround(1);
+        hand_pb::RoundInfo &hand = *hands.add_roundinfos();
+        hand_pb::EndCountDataNotify result;
         for (int row = 0; row < 12; ++row) {
-            const QString &name = names[row % names.size()];
-            const QString head = hall().accounts().createBot().head;
+            const std::string name = names[row % names.size()].toStdString();
+            const std::string head = hall().accounts().createBot().head.toStdString();
             const qint64 score = (3 - row) * amount;
-            record.playerScore.append({name, 10 * amount, score, row != 4});
-            record.spectators.append({row, name, head});
-            result.rows.append({{.playerIndex = row == 2 ? guest.id : 0, .name = name, .headImgUrl = head}, score});
-            if (row < hall::seatCount)
-                hands.pages[0].append({row, name, head, score, row < 2 ? codes(row ? pair : flush) : backs});
+            hand_pb::PlayerScore &standing = *record.add_playerscore();
+            standing.set_playername(name);
+            standing.set_buyin(10 * amount);
+            standing.set_totalpot(score);
+            standing.set_playerstatus(row != 4);
+            record.add_spectators()->set_headimg(head);
+
+            hand_pb::PlayerRoundInfo &player = *hand.add_roundinfo();
+            player.set_playername(name);
+            player.set_headimg(head);
+            player.set_score(score);
+            for (const int code : row < 2 ? codes(row ? pair : flush) : backs)
+                player.add_cardarray(code);
+
+            hand_pb::VIPPlayerCountData &outcome = *result.add_pcontdataarray();
+            outcome.mutable_player()->set_playerindex(row == 2 ? guest.id : 0);
+            outcome.mutable_player()->set_name(name);
+            outcome.mutable_player()->set_headimgurl(head);
+            outcome.set_score(score);
         }
         for (const hall::Seat seat : {2, 3}) {
             const hall::UserId bot = addBot(room, names[seat - 2], seat, 0);
@@ -89,12 +113,11 @@ private slots:
         inspect(guest, "GpsSelfLayer");
         guest.pressBack();
 
-        TablePanels &panels = *guest.table().panels();
-        panels.open(PanelId::RoomRecord, record);
+        push(guest, MSG_GET_ROOMRECORD_RESP, record);
         inspect(guest, "RoomRecordLayer");
-        panels.open(PanelId::LastHands, hands);
+        push(guest, MSG_GET_GAMERECORD_RESP, hands);
         inspect(guest, "LastRecordLayer");
-        panels.open(PanelId::RoomOver, result);
+        push(guest, MSG_GAMEEND_NOTIFY, result);
         inspect(guest, "VipOverLayer");
     }
 };

@@ -182,7 +182,7 @@ private slots:
         const qreal start = words->x();
         QVERIFY(waitFor([&] { return words->x() < start; }));
 
-        asha.table().panels()->open(PanelId::RoomRecord, RoomRecordData());
+        asha.table().panels()->open(PanelId::RoomRecord, hand_pb::TableTotalInfoResp());
         const auto *close = asha.table().getPart(PanelId::RoomRecord)->view()->findChild<QQuickItem *>("close_btn");
         QVERIFY(close->mapToScene({}).x() < 0);
         QVERIFY(waitFor([&] { return close->mapToScene({}).x() > 0; }));

@@ -1,21 +1,11 @@
 #include "table/panels/records/LastRecordPart.h"
 
-qint64 LastRecordPart::lastPage() const
-{
-    return std::min(std::max<qint64>(1, m_record.queryRound), totalRound());
-}
+#include "kyd_poker_message.pb.h"
+#include "table/basics/RoomConfig.h"
 
-QVariantList LastRecordPart::players() const
-{
-    QVariantList players;
-    for (const LastRecordData::Row &row : m_record.pages.value(m_page - 1)) {
-        players << QVariantMap{{"name", row.nick_name},
-                               {"head", row.headImg},
-                               {"score", row.score},
-                               {"cards", QVariantList(row.cards.begin(), row.cards.end())}};
-    }
-    return players;
-}
+#include <ranges>
+
+using namespace RoomConfig;
 
 void LastRecordPart::onUpPageBtnClick()
 {
@@ -27,14 +17,31 @@ void LastRecordPart::onUpPageBtnClick()
 void LastRecordPart::onDownPageBtnClick()
 {
     click();
-    if (m_page < lastPage())
+    if (m_page < m_lastPage)
         showPage(m_page + 1);
 }
 
-void LastRecordPart::showRecordList(const LastRecordData &record)
+void LastRecordPart::fill(const std::any &data)
 {
-    m_record = record;
-    showPage(lastPage());
+    showRecordList(std::any_cast<const hand_pb::TableRoundInfoResp &>(data));
+}
+
+void LastRecordPart::showRecordList(const hand_pb::TableRoundInfoResp &record)
+{
+    m_pages.clear();
+    for (const auto &hand : record.roundinfos()) {
+        QVariantList &page = m_pages.emplace_back();
+        for (const auto &row : hand.roundinfo() | std::views::take(TableSeatNum)) {
+            page << QVariantMap{
+                {"name", QString::fromStdString(row.playername())},
+                {"head", QString::fromStdString(row.headimg())},
+                {"score", qint64(row.score())},
+                {"cards", QVariantList(row.cardarray().begin(), row.cardarray().end()).mid(0, HandCards)}};
+        }
+    }
+    m_totalRound = std::max<qint64>(0, record.totalround());
+    m_lastPage = std::min(std::max<qint64>(1, record.queryround()), m_totalRound);
+    showPage(m_lastPage);
 }
 
 void LastRecordPart::showPage(qint64 page)

@@ -1,11 +1,17 @@
 #include "table/panels/records/RoomRecordPart.h"
 
+#include "kyd_poker_message.pb.h"
 #include "table/TablePart.h"
+
+#include <ranges>
 
 using std::chrono::minutes;
 using std::chrono::seconds;
+using std::views::take;
 
 namespace {
+
+constexpr int mostRows = 500;
 
 /// "01:05"; the minutes take as many digits as they need.
 QString getLeftTimeIntToStr(seconds left)
@@ -16,21 +22,28 @@ QString getLeftTimeIntToStr(seconds left)
 
 } // namespace
 
-void RoomRecordPart::showRoomRecordInfo(const RoomRecordData &record)
+void RoomRecordPart::fill(const std::any &data)
 {
-    m_round = record.round;
-    m_maxPot = record.maxPot;
-    m_avgPot = record.avgPot;
+    showRoomRecordInfo(std::any_cast<const hand_pb::TableTotalInfoResp &>(data));
+}
+
+void RoomRecordPart::showRoomRecordInfo(const hand_pb::TableTotalInfoResp &record)
+{
+    m_round = record.round();
+    m_maxPot = record.maxpot();
+    m_avgPot = record.avgpot();
     m_players.clear();
-    for (const RoomRecordData::Score &score : record.playerScore) {
-        m_players << QVariantMap{
-            {"name", score.playerName}, {"buyIn", score.BuyIn}, {"total", score.totalPot}, {"away", !score.playing}};
+    for (const auto &score : record.playerscore() | take(mostRows)) {
+        m_players << QVariantMap{{"name", QString::fromStdString(score.playername())},
+                                 {"buyIn", qint64(score.buyin())},
+                                 {"total", qint64(score.totalpot())},
+                                 {"away", score.playerstatus() == 0}};
     }
     m_spectators.clear();
-    for (const RoomRecordData::Spectator &spectator : record.spectators)
-        m_spectators << spectator.headImg;
+    for (const auto &spectator : record.spectators() | take(mostRows))
+        m_spectators << QString::fromStdString(spectator.headimg());
     emit changed();
-    setLeftTime(seconds(record.remTime));
+    setLeftTime(seconds(record.remtime()));
 }
 
 void RoomRecordPart::setLeftTime(seconds left)

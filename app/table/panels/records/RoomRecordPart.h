@@ -1,6 +1,6 @@
 #pragma once
 
-#include "table/flow/PanelData.h"
+#include "table/basics/TableMessages.h"
 #include "table/panels/records/SideSheetPart.h"
 
 /// How the room stands so far, and how long it still lasts.
@@ -22,8 +22,8 @@ signals:
     void timeLeftChanged();
 
 private:
-    void fill(const std::any &data) override { showRoomRecordInfo(std::any_cast<const RoomRecordData &>(data)); }
-    void showRoomRecordInfo(const RoomRecordData &record);
+    void fill(const std::any &data) override;
+    void showRoomRecordInfo(const hand_pb::TableTotalInfoResp &record);
     void setLeftTime(std::chrono::seconds left);
     void showLeftTime(std::chrono::seconds left);
 

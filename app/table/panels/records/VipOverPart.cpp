@@ -1,5 +1,6 @@
 #include "table/panels/records/VipOverPart.h"
 
+#include "kyd_poker_message.pb.h"
 #include "table/TablePart.h"
 
 void VipOverPart::OnBackToLobbyButtonClick()
@@ -9,13 +10,19 @@ void VipOverPart::OnBackToLobbyButtonClick()
     table().commands()->OnBackToLobbyButtonClick();
 }
 
-void VipOverPart::GameOverStatistics(const RoomOverData &notify)
+void VipOverPart::prepare(const std::any &data)
+{
+    GameOverStatistics(std::any_cast<const hand_pb::EndCountDataNotify &>(data));
+}
+
+void VipOverPart::GameOverStatistics(const hand_pb::EndCountDataNotify &notify)
 {
     m_results.clear();
-    for (const auto &[player, score] : notify.rows) {
+    for (const auto &row : notify.pcontdataarray()) {
+        const TablePlayer player = decodePlayer(row.player());
         m_results << QVariantMap{{"name", player.name},
                                  {"head", player.headImgUrl},
-                                 {"score", score},
+                                 {"score", qint64(row.score())},
                                  {"own", player.playerIndex == table().getSelfPlayerIndex()}};
     }
     emit changed();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "table/flow/PanelData.h"
+#include "table/basics/TableMessages.h"
 #include "table/panels/TablePanelPart.h"
 
 /// The room is over: what everybody has won or lost. The only way on is to the lobby.
@@ -21,8 +21,8 @@ signals:
     void changed();
 
 private:
-    void prepare(const std::any &data) override { GameOverStatistics(std::any_cast<const RoomOverData &>(data)); }
-    void GameOverStatistics(const RoomOverData &notify);
+    void prepare(const std::any &data) override;
+    void GameOverStatistics(const hand_pb::EndCountDataNotify &notify);
 
     QVariantList m_results;
 };
