@@ -25,6 +25,12 @@ HandActions::HandActions(PartBase &part, MessageGate &gate, TableState &state, H
     gate.Register(TableCommands::MSG_PLAYER_OPERATION_NOTIFY, this, &HandActions::OnCardOperationNotify);
 }
 
+void HandActions::OnPlayerGiveup(SeatNumber seat)
+{
+    m_state.cards.OnGiveUpCard(seat);
+    endTurnsOf(seat);
+}
+
 void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)
 {
     const auto &hand = answer.playercard();
@@ -42,16 +48,11 @@ void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)
 void HandActions::OnCardOperationNotify(const Notify &notify)
 {
     if (notify.opttype() == 0) {
-        qCInfo(lcTable) << "action" << Qt::hex << notify.opttype() << "dropped";
+        qCInfo(lcTable, "action without a type dropped");
         return;
     }
     m_hand.goOn();
     switch (notify.opttype()) {
-    case GAME_SIDE_SHOW:
-        return onSideShow(notify); // it passes the turn when it is over
-    case GAME_PACK:
-        onPack(notify);
-        break;
     case GAME_BLIND:
     case GAME_CHAAL:
     case GAME_PUT_IN:
@@ -60,14 +61,41 @@ void HandActions::OnCardOperationNotify(const Notify &notify)
     case GAME_ALL_IN:
         onAllIn(notify);
         break;
+    case GAME_PACK:
+        onPack(notify);
+        break;
     case GAME_SHOW:
         onShow(notify);
         break;
+    case GAME_SIDE_SHOW:
+        return onSideShow(notify); // it passes the turn when it is over
     case GAME_AUTO_SHOW:
         onAutoShow();
         break;
     }
     passTurn(notify);
+}
+
+void HandActions::passTurn(const Notify &notify)
+{
+    m_state.pot.showCurrentRoundNum(notify.lunshu());
+    if (notify.result() == HandEnds)
+        m_hand.suspend();
+    else
+        m_hand.UpdateOperation(decodeRules(notify, m_gate.waited()));
+}
+
+void HandActions::onBet(const Notify &notify)
+{
+    m_state.voices.playAction(notify.pos(), notify.opttype());
+    m_state.pot.OnBet(notify.betresult());
+}
+
+void HandActions::onAllIn(const Notify &notify)
+{
+    m_state.tip.showGameStepTips(m_part.text("allin_show_card", {nameAt(notify.pos())}));
+    m_hand.performWithDelay(StepTip::duration,
+                            [this, bet = notify.betresult(), hold = m_gate.Retain()] { m_state.pot.OnBet(bet); });
 }
 
 void HandActions::onPack(const Notify &notify)
@@ -87,19 +115,6 @@ void HandActions::onPack(const Notify &notify)
         m_state.tip.showGameStepTips(m_part.text("allin_show_card", {nameAt(notify.pos())}));
     if (notify.result() == AllInLostAndHandEnds)
         m_hand.performWithDelay(StepTip::duration, [this, winner] { tellIfOwnWin(winner); });
-}
-
-void HandActions::onBet(const Notify &notify)
-{
-    m_state.voices.playAction(notify.pos(), notify.opttype());
-    m_state.pot.OnBet(notify.betresult());
-}
-
-void HandActions::onAllIn(const Notify &notify)
-{
-    m_state.tip.showGameStepTips(m_part.text("allin_show_card", {nameAt(notify.pos())}));
-    m_hand.performWithDelay(StepTip::duration,
-                            [this, bet = notify.betresult(), hold = m_gate.Retain()] { m_state.pot.OnBet(bet); });
 }
 
 void HandActions::onShow(const Notify &notify)
@@ -128,12 +143,6 @@ void HandActions::onAutoShow()
 {
     m_part.playSound(Sound::CardsShow);
     m_state.tip.showGameStepTips(m_part.text("round_over_compare_card"));
-}
-
-void HandActions::OnPlayerGiveup(SeatNumber seat)
-{
-    m_state.cards.OnGiveUpCard(seat);
-    endTurnsOf(seat);
 }
 
 /// Cards that he keeps are turned with the winner's.
@@ -178,15 +187,6 @@ void HandActions::tellIfOwnWin(SeatNumber winner)
 {
     if (m_state.seats.isOwn(winner))
         m_state.tip.showGameStepTips(m_part.text("win_by_others_packed"));
-}
-
-void HandActions::passTurn(const Notify &notify)
-{
-    m_state.pot.showCurrentRoundNum(notify.lunshu());
-    if (notify.result() == HandEnds)
-        m_hand.suspend();
-    else
-        m_hand.UpdateOperation(decodeRules(notify, m_gate.waited()));
 }
 
 QString HandActions::nameAt(SeatNumber seat) const

@@ -15,17 +15,21 @@ class HandActions {
 public:
     HandActions(PartBase &part, MessageGate &gate, TableState &state, HandCourse &hand);
 
+    /// He has packed.
     void OnPlayerGiveup(SeatNumber seat);
 
 private:
     using Notify = hand_pb::PlayerOprtNotify;
 
+    /// A player has looked at his cards.
     void OnShowResponse(const hand_pb::RespShowCard &answer);
+    /// Whatever else a player does in his turn.
     void OnCardOperationNotify(const Notify &notify);
+    void passTurn(const Notify &notify);
 
-    void onPack(const Notify &notify);
     void onBet(const Notify &notify);
     void onAllIn(const Notify &notify);
+    void onPack(const Notify &notify);
     void onShow(const Notify &notify);
     void onSideShow(const Notify &notify);
     void onAutoShow();
@@ -35,7 +39,6 @@ private:
     void beginCompare(const Notify &notify);
     void stepTipsCallBack(const Notify &notify);
     void tellIfOwnWin(SeatNumber winner);
-    void passTurn(const Notify &notify);
     QString nameAt(SeatNumber seat) const;
 
     PartBase &m_part;

@@ -49,7 +49,7 @@ HandCourse::Figures HandCourse::figuresFor(const game_pb::TableInfo &info) const
     if (info.has_currentchips())
         figures.pot = chipsFrom(info.currentchips());
     if (info.has_currentbottom())
-        figures.stake = info.currentbottom();
+        figures.singleBet = info.currentbottom();
     return figures;
 }
 
@@ -65,7 +65,7 @@ void HandCourse::resume(const game_pb::TableInfo &info, const Figures &figures)
         return;
     startGame(players, info.bankerpos());
     m_state.pot.ShowTotalBet(figures.pot);
-    m_state.pot.dispalyBaseBet(figures.stake);
+    m_state.pot.dispalyBaseBet(figures.singleBet);
     m_state.pot.showCurrentRoundNum(info.currentturn());
     for (const TablePlayer &player : m_state.seats.player_list()) {
         if (player.has(GAME_JOIN_PLAY))

@@ -31,7 +31,7 @@ public:
     /// What not every server puts into a snapshot.
     struct Figures {
         std::optional<qint64> pot;
-        qint64 stake = 0;
+        qint64 singleBet = 0;
     };
     /// From the snapshot, else from the table if that shows the same hand. To be asked before it is cleared.
     Figures figuresFor(const game_pb::TableInfo &info) const;

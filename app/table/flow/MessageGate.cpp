@@ -49,11 +49,11 @@ void MessageGate::DispatchMessage()
     while (!Lock() && !m_messageQueue.empty()) {
         const Entry entry = std::move(m_messageQueue.front());
         m_messageQueue.pop_front();
-        dispatch(entry);
+        handle(entry);
     }
 }
 
-void MessageGate::dispatch(const Entry &entry)
+void MessageGate::handle(const Entry &entry)
 {
     const auto handler = m_messageMap.constFind(entry.id);
     if (handler == m_messageMap.cend()) {

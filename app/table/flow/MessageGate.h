@@ -57,7 +57,7 @@ private:
 
     void Release();
     void DispatchMessage();
-    void dispatch(const Entry &entry);
+    void handle(const Entry &entry);
 
     QHash<CommandId, std::function<void(const QByteArray &)>> m_messageMap;
     std::function<void(const QString &)> m_reportFailure;

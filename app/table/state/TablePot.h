@@ -10,7 +10,7 @@
 class PartBase;
 class TableSeats;
 
-/// The middle of the table in a hand: the pot, the stake and the betting round, and the chips on their way.
+/// The middle of the table in a hand: the pot, the price of a bet and the betting round, and the chips on their way.
 class TablePot : public QObject {
     Q_OBJECT
     QML_ELEMENT

@@ -9,7 +9,7 @@
 struct SeatPlay {
     QList<int> cards; ///< the codes of those that lie there; 0 is face down
     int cardType = 0; ///< 1 to 7, once they are open
-    qint64 stake = 0;
+    qint64 stake = 0; ///< what he has put in
     qint64 result = 0;
     bool dealer = false;
     bool seen = false;
