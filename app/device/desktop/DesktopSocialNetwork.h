@@ -9,8 +9,6 @@ public:
     /// `answer` is "success", "refuse" or "cancel". Each device has an account of its own.
     DesktopSocialNetwork(const QString &answer, const QString &deviceId);
 
-    void setLoginResult(SocialLogin::Result result) { m_loginResult = result; }
-
     void login(QObject *context, LoginCallback callback) override;
     QString getCurrentToken() const override { return m_token; }
     void showShare(ShareType type, const QUrl &url, QObject *context, ShareCallback callback) override;
