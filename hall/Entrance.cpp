@@ -1,10 +1,10 @@
 #include "hall/Entrance.h"
 
-#include "hall/rooms/RoomTerms.h"
 #include "kyd_gameconfig.pb.h"
 #include "kyd_login_cmd.pb.h"
 #include "link.pb.h"
 #include "model/setup/Constants.h"
+#include "protocol/RoomEntry.h"
 #include "protocol/SocketConfig.h"
 
 using namespace SocketConfig;
@@ -106,7 +106,7 @@ void Entrance::welcome(const Request &request, const Account &account)
 
     kyd_login_cmd_pb::GamePlayer &player = *answer.mutable_playerinfo();
     player.set_gameid(m_switchboard.isInRoom(account.id) ? m_switchboard.gameIdOf(account.id) : 0);
-    player.set_roomtype(privateRoomType);
+    player.set_roomtype(RoomEntry::privateRoomType);
     player.set_agentflag(0);
     player.set_recommenderid(0);
     player.set_mobilephone("");

@@ -3,6 +3,7 @@
 #include "kyd_game_message.pb.h"
 #include "net/SocketManager.h"
 #include "protocol/MsgDef.h"
+#include "protocol/RoomEntry.h"
 
 using kyd_game_message_pb::ReqStartGame;
 
@@ -21,7 +22,7 @@ ReqStartGame requestFor(qint64 roomid)
 
 void EnterSubGame::sendReconnectReq() const
 {
-    ReqStartGame request = requestFor(privateRoomType);
+    ReqStartGame request = requestFor(RoomEntry::privateRoomType);
     request.set_supportreadybeforeplaying(readyBeforePlaying);
     m_net.sendProtoMsg(request, MsgDef::MSG_REQUEST_START_GAME, m_gameId);
 }
@@ -29,14 +30,14 @@ void EnterSubGame::sendReconnectReq() const
 void EnterSubGame::sendAskEnterRoomReq(qint64 roomNumber) const
 {
     ReqStartGame request = requestFor(roomNumber);
-    request.set_tableid("ask_enter_room");
+    request.set_tableid(RoomEntry::askToEnter);
     m_net.sendProtoMsg(request, MsgDef::MSG_ENTER_VIP_ROOM, m_gameId);
 }
 
 void EnterSubGame::sendEnterRoomReq(qint64 roomNumber) const
 {
     ReqStartGame request = requestFor(roomNumber);
-    request.set_tableid("enter_room");
+    request.set_tableid(RoomEntry::enter);
     request.set_supportreadybeforeplaying(readyBeforePlaying);
     m_net.sendProtoMsg(request, MsgDef::MSG_ENTER_VIP_ROOM, m_gameId);
 }

@@ -8,7 +8,6 @@ class SocketManager;
 /// The three requests on the way into a room. All are answered on MSG_REQUEST_START_GAME_ACK.
 class EnterSubGame {
 public:
-    static constexpr int privateRoomType = 2002;
     static constexpr int gameType = 1;
     static constexpr int readyBeforePlaying = 2;
     static constexpr char psw[] = "1"; ///< no secret: the servers expect this value of everybody

@@ -7,6 +7,7 @@
 #include "kyd_roomProxy.pb.h"
 #include "model/games/SubGameConfig.h"
 #include "protocol/MsgResult.h"
+#include "protocol/RoomEntry.h"
 #include "protocol/SocketConfig.h"
 
 using namespace MsgResult;
@@ -18,8 +19,6 @@ using kyd_newCreateTable_pb::NewCreateVipRoomMsg;
 
 namespace hall {
 namespace {
-
-constexpr auto askOnly = "ask_enter_room";
 
 void answerWith(const Request &request, int result, CommandId command = MSG_REQUEST_START_GAME_ACK)
 {
@@ -122,7 +121,7 @@ void RoomDoor::onProbe(const Request &request)
 
 void RoomDoor::onJoin(const Request &request, const game::ReqStartGame &join)
 {
-    if (join.tableid() == askOnly)
+    if (join.tableid() == RoomEntry::askToEnter)
         ask(request, join.roomid());
     else
         enter(request, join.roomid());
@@ -168,7 +167,7 @@ void RoomDoor::onGameQuery(const Request &request, const proxy::QueryRoomGameIDR
     answer.set_errcode(m_rooms.find(query.roomid()) ? CMD_EXE_OK : VIP_TABLE_NOT_FOUND);
     answer.set_roomid(query.roomid());
     answer.set_gameid(SubGameConfig::GAME_ID);
-    answer.set_roomtype(privateRoomType);
+    answer.set_roomtype(RoomEntry::privateRoomType);
     request.answer(MSG_QUERY_ROOM_GAMEID_RSP, answer);
 }
 

@@ -8,7 +8,6 @@ namespace hall {
 
 using Chips = qint64;
 using RoomNumber = qint64;
-inline constexpr int privateRoomType = 2002;
 
 /// 1 to seatCount, in the order of play.
 using Seat = int;

@@ -1,5 +1,6 @@
 #include "hall/rooms/RoomView.h"
 
+#include "protocol/RoomEntry.h"
 #include "protocol/TableOperations.h"
 
 using namespace TableOperations;
@@ -36,7 +37,7 @@ game::TableInfo RoomView::table() const
 {
     const RoomTerms &terms = m_room.terms;
     game::TableInfo table;
-    table.set_roomid(privateRoomType);
+    table.set_roomid(RoomEntry::privateRoomType);
     table.set_viptableid(m_room.number);
     table.set_roomname(terms.name.toStdString());
     table.set_creatorid(m_room.creator);

@@ -11,6 +11,7 @@
 #include "net/SocketManager.h"
 #include "protocol/LineList.h"
 #include "protocol/Messages.h"
+#include "protocol/RoomEntry.h"
 #include "protocol/SocketConfig.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
@@ -121,7 +122,7 @@ void ReconnectPart::requestStartGame()
     request.set_psw(EnterSubGame::psw);
     if (m_lastStartGame && m_lastStartGame->gameId == GAME_ID)
         request = parseBody<ReqStartGame>(*m_lastStartGame).value_or(request);
-    request.set_roomid(EnterSubGame::privateRoomType);
+    request.set_roomid(RoomEntry::privateRoomType);
     request.set_gametype(EnterSubGame::gameType);
 
     setStutas(WAIT_SUB_GAME);

@@ -7,6 +7,7 @@
 #include "model/texts/Format.h"
 #include "net/EnterSubGame.h"
 #include "net/SocketManager.h"
+#include "protocol/RoomEntry.h"
 #include "protocol/SocketConfig.h"
 #include "screens/rooms/ReportedPosition.h"
 #include "shell/EventLobby.h"
@@ -34,7 +35,7 @@ void sendCreation(MyApp &app, const QJsonObject &choices, qint64 clubId = 0)
 {
     kyd_newCreateTable_pb::NewCreateVipRoomMsg request;
     request.set_gametype(EnterSubGame::gameType);
-    request.set_roomid(EnterSubGame::privateRoomType);
+    request.set_roomid(RoomEntry::privateRoomType);
     request.set_psw(EnterSubGame::psw);
     request.set_notenter(clubId != 0);
     request.set_roomno(0);

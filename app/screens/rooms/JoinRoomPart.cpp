@@ -5,9 +5,9 @@
 #include "model/account/GameUser.h"
 #include "model/games/SubGameConfig.h"
 #include "model/texts/LangUtil.h"
-#include "net/EnterSubGame.h"
 #include "net/TimeoutManager.h"
 #include "protocol/ClubCommands.h"
+#include "protocol/RoomEntry.h"
 #include "protocol/SocketConfig.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
@@ -79,7 +79,7 @@ void JoinRoomPart::onDeactivate()
 void JoinRoomPart::sendQueryRoomInfoReq()
 {
     QueryPlayerRoomReq request;
-    request.set_roomtype(EnterSubGame::privateRoomType);
+    request.set_roomtype(RoomEntry::privateRoomType);
     await(Step::OwnRoom);
     sendProtoMsg(request, MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN, cardGame);
 }

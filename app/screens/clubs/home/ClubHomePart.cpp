@@ -2,8 +2,8 @@
 
 #include "kyd_roomProxy.pb.h"
 #include "model/account/GameUser.h"
-#include "net/EnterSubGame.h"
 #include "protocol/ClubMessages.h"
+#include "protocol/RoomEntry.h"
 #include "protocol/SocketConfig.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
@@ -132,7 +132,7 @@ void ClubHomePart::enterTable(const LiveTable &table)
                                                       view()->boundingRect().center()});
     m_tapped = table;
     kyd_roomProxy_pb::QueryPlayerRoomReq request;
-    request.set_roomtype(EnterSubGame::privateRoomType);
+    request.set_roomtype(RoomEntry::privateRoomType);
     send(request, MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN);
 }
 
