@@ -3,10 +3,11 @@
 #include "hall/DataFolder.h"
 #include "hall/web/WebPaths.h"
 #include "kyd_update_message.pb.h"
+#include "model/WholeFile.h"
 #include "model/update/UpdateManifest.h"
 #include "protocol/SocketConfig.h"
 
-#include <QFile>
+#include <QFileInfo>
 #include <QJsonDocument>
 
 namespace hall {
@@ -61,10 +62,8 @@ void Updates::onCheck(const Request &request, const kyd_update_message_pb::GetCh
 
 std::optional<QByteArray> Updates::contentOf(const QString &path) const
 {
-    QFile file(m_data.pathOf("update/" + path));
-    if (!file.exists() || !file.open(QIODevice::ReadOnly))
-        return std::nullopt;
-    return file.readAll();
+    const QString file = m_data.pathOf("update/" + path);
+    return QFileInfo(file).isFile() ? std::optional(readWholeFile(file)) : std::nullopt;
 }
 
 WebReply Updates::serveFile(const WebRequest &request) const

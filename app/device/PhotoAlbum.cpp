@@ -1,8 +1,8 @@
 #include "device/PhotoAlbum.h"
 
 #include "device/NativeBridge.h"
-#include "device/storage/WholeFile.h"
 #include "model/Clock.h"
+#include "model/WholeFile.h"
 #include "model/setup/Constants.h"
 #include "net/HttpManager.h"
 

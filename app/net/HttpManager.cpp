@@ -2,6 +2,7 @@
 
 #include "model/Clock.h"
 #include "model/Log.h"
+#include "model/WholeFile.h"
 #include "model/setup/HttpConfig.h"
 #include "model/texts/Format.h"
 #include "net/Gzip.h"
@@ -49,11 +50,10 @@ QByteArray attribute(const QByteArray &name, const QString &value)
     return name + "=\"" + QUrl::toPercentEncoding(value, "[]") + '"';
 }
 
-/// Empty when it can't be read.
+/// Empty when there is none.
 QByteArray compressedLog()
 {
-    QFile file(Log::filePath());
-    return file.exists() && file.open(QIODevice::ReadOnly) ? gzip(file.readAll()) : QByteArray();
+    return QFile::exists(Log::filePath()) ? gzip(readWholeFile(Log::filePath())) : QByteArray();
 }
 
 void refuseLater(UploadType refusal, QObject *context, const HttpManager::UploadCallback &callback)

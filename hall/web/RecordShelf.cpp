@@ -1,7 +1,8 @@
 #include "hall/web/RecordShelf.h"
 
+#include "model/WholeFile.h"
+
 #include <QDir>
-#include <QSaveFile>
 #include <QUrl>
 
 namespace hall {
@@ -19,9 +20,7 @@ bool RecordShelf::put(const QString &relativePath, const QByteArray &content)
     if (m_folder.isEmpty())
         m_folder = m_scratch.emplace().path();
     const QFileInfo target(QDir(m_folder), relativePath);
-    QSaveFile file(target.filePath());
-    return QDir().mkpath(target.path()) && file.open(QIODevice::WriteOnly) && file.write(content) == content.size()
-           && file.commit();
+    return QDir().mkpath(target.path()) && writeWholeFile(target.filePath(), content);
 }
 
 WebReply RecordShelf::serve(const WebRequest &request) const

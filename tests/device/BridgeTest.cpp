@@ -5,7 +5,7 @@
 #include "device/social/ChatApp.h"
 #include "device/social/FacebookBridge.h"
 #include "device/social/VoiceChat.h"
-#include "device/storage/WholeFile.h"
+#include "model/WholeFile.h"
 #include "model/account/Settings.h"
 #include "model/setup/Deployment.h"
 #include "model/texts/LangUtil.h"

@@ -1,7 +1,7 @@
 #include "device/desktop/KeyringKeyStore.h"
 #include "device/storage/FileKeyStore.h"
 #include "device/storage/StorageModule.h"
-#include "device/storage/WholeFile.h"
+#include "model/WholeFile.h"
 
 #include <QLocalServer>
 #include <QTemporaryDir>

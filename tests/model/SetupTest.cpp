@@ -1,4 +1,5 @@
 #include "model/Log.h"
+#include "model/WholeFile.h"
 #include "model/games/SubGameConfig.h"
 #include "model/setup/Assets.h"
 #include "model/setup/HttpConfig.h"
@@ -10,18 +11,12 @@
 
 namespace {
 
-QByteArray contentOf(const QString &path)
-{
-    QFile file(path);
-    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
-}
-
 /// The development settings with more lines in the section of the test environment.
 std::optional<Deployment> deploymentWith(const QByteArray &lines, Environment environment, QString *error = nullptr)
 {
     QTemporaryFile file;
     file.open();
-    file.write(contentOf(assetPath("settings/development.ini")) + "\n[test]\n" + lines);
+    file.write(readWholeFile(assetPath("settings/development.ini")) + "\n[test]\n" + lines);
     file.close();
     return Deployment::read(file.fileName(), environment, error);
 }
@@ -191,7 +186,7 @@ private slots:
         qInfo("first run");
         Log::start(folder.filePath("new"));
         qWarning("second run");
-        const QByteArray log = contentOf(Log::filePath());
+        const QByteArray log = readWholeFile(Log::filePath());
         Log::stop();
         qInstallMessageHandler(testOutput);
 
@@ -207,7 +202,7 @@ private slots:
         Log::start(folder.path());
         for (int line = 1; line <= LINES; ++line)
             qInfo("%s %d", QByteArray(LINE_SIZE, 'x').constData(), line);
-        const QByteArray log = contentOf(Log::filePath());
+        const QByteArray log = readWholeFile(Log::filePath());
         Log::stop();
 
         QVERIFY(log.size() <= Log::SIZE_LIMIT && log.size() > Log::SIZE_LIMIT / 3);

@@ -1,3 +1,4 @@
+#include "model/WholeFile.h"
 #include "model/account/Settings.h"
 #include "model/texts/LangDifferences.h"
 #include "model/texts/LangUtil.h"
@@ -78,9 +79,8 @@ private slots:
         for (const auto &[name, texts] :
              {std::pair{"lobby.en.json", R"({"both":"a","only":"b","error_code":{"77":"c"},"group":["d","e"]})"},
               {"lobby.in-2.json", R"({"both":"a","extra":"f"})"}}) {
-            QFile file(folder.filePath(name));
-            QVERIFY(file.open(QIODevice::WriteOnly) && file.write(texts) > 0);
-            updated[QString("texts/") + name] = file.fileName();
+            updated[QString("texts/") + name] = folder.filePath(name);
+            QVERIFY(writeWholeFile(folder.filePath(name), texts));
         }
         static QStringList lines;
         const auto logOf = [](const Assets &assets) {
@@ -119,11 +119,10 @@ private slots:
         QDirIterator sources(APP_SOURCES, {"*.cpp", "*.h", "*.qml"}, QDir::Files, QDirIterator::Subdirectories);
         QVERIFY(sources.hasNext());
         while (sources.hasNext()) {
-            QFile file(sources.next());
-            QVERIFY(file.open(QIODevice::ReadOnly));
-            const QString path = QDir(APP_SOURCES).relativeFilePath(file.fileName());
+            const QString file = sources.next();
+            const QString path = QDir(APP_SOURCES).relativeFilePath(file);
             const TextsByKey &english = path.startsWith("table/") ? atTable : lobby;
-            for (const QString &key : keysAskedFor(QString::fromUtf8(file.readAll()))) {
+            for (const QString &key : keysAskedFor(QString::fromUtf8(readWholeFile(file)))) {
                 if (!english.contains(key) && !english.contains(key + ".1"))
                     missing << key + " in " + path;
             }

@@ -3,6 +3,7 @@
 #include "hall/Hall.h"
 #include "model/Clock.h"
 #include "model/Log.h"
+#include "model/WholeFile.h"
 #include "net/HttpTransfer.h"
 
 #include <QCryptographicHash>
@@ -145,9 +146,7 @@ private slots:
         QTRY_COMPARE(f.codes.size(), 1);
         QCOMPARE(f.server.requests[0].target, "/goods?secret=1&v=a%2Bb%20%26%3D%2541%23%C3%A9");
 
-        QFile log(Log::filePath());
-        QVERIFY(log.open(QIODevice::ReadOnly));
-        const QByteArray lines = log.readAll();
+        const QByteArray lines = readWholeFile(Log::filePath());
         QVERIFY(lines.contains("goodsTag") && !lines.contains("secret"));
     }
 

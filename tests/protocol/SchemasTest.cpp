@@ -1,5 +1,6 @@
 #include "kyd_DDZGameMes.pb.h"
 #include "kyd_cpt_common.pb.h"
+#include "model/WholeFile.h"
 #include "protocol/Messages.h"
 #include "zhajinhua_message.pb.h"
 
@@ -33,11 +34,10 @@ private slots:
     void initTestCase()
     {
         const QTemporaryDir folder;
-        QFile description(folder.filePath("schemas"));
-        const QStringList options{"-I", SCHEMA_FOLDER, "--include_imports", "-o", description.fileName()};
+        const QString description = folder.filePath("schemas");
+        const QStringList options{"-I", SCHEMA_FOLDER, "--include_imports", "-o", description};
         QCOMPARE(QProcess::execute(PROTOC, options + QDir(SCHEMA_FOLDER).entryList({"*.proto"})), 0);
-        QVERIFY(description.open(QFile::ReadOnly));
-        const auto files = parseBody<google::protobuf::FileDescriptorSet>(description.readAll(), 0).value();
+        const auto files = parseBody<google::protobuf::FileDescriptorSet>(readWholeFile(description), 0).value();
         for (const auto &file : files.file())
             QVERIFY(m_schemas.BuildFile(file));
     }

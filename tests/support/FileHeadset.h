@@ -1,7 +1,7 @@
 #pragma once
 
 #include "device/audio/Headset.h"
-#include "device/storage/WholeFile.h"
+#include "model/WholeFile.h"
 
 /// A headset of two files in a folder. There is a microphone while the one exists, and a recording gives its samples;
 /// the other holds the samples that were played last.

@@ -1,7 +1,7 @@
 #include "Tester.h"
 #include "device/NativeBridge.h"
-#include "device/storage/WholeFile.h"
 #include "model/Log.h"
+#include "model/WholeFile.h"
 #include "net/SocketManager.h"
 #include "screens/common/LBTipsPart.h"
 #include "screens/lobby/BroadcastPart.h"

@@ -3,7 +3,7 @@
 #include "device/CallLater.h"
 #include "device/desktop/DesktopChatApp.h"
 #include "device/desktop/DesktopVoiceChat.h"
-#include "device/storage/WholeFile.h"
+#include "model/WholeFile.h"
 #include "model/account/Settings.h"
 #include "model/setup/StartOptions.h"
 

@@ -1,7 +1,7 @@
 #include "device/desktop/DesktopStore.h"
 
 #include "device/CallLater.h"
-#include "device/storage/WholeFile.h"
+#include "model/WholeFile.h"
 
 #include <QCryptographicHash>
 #include <QJsonArray>

@@ -2,7 +2,7 @@
 
 #include "device/audio/VoiceClip.h"
 #include "device/desktop/DesktopSound.h"
-#include "device/storage/WholeFile.h"
+#include "model/WholeFile.h"
 
 #include <QUuid>
 

@@ -2,7 +2,7 @@
 
 #include "device/CallLater.h"
 #include "device/audio/AudioManager.h"
-#include "device/storage/WholeFile.h"
+#include "model/WholeFile.h"
 
 void VoiceChat::playRecordAudio(AudioManager &audio, const QString &path, double seconds, QObject *context,
                                 FileCallback callback)

@@ -1,6 +1,6 @@
 #include "device/storage/FileKeyStore.h"
 
-#include "device/storage/WholeFile.h"
+#include "model/WholeFile.h"
 
 #include <QDir>
 

@@ -1,6 +1,6 @@
 #include "device/storage/UpdateStore.h"
 
-#include "device/storage/WholeFile.h"
+#include "model/WholeFile.h"
 #include "model/account/Settings.h"
 #include "model/setup/Constants.h"
 #include "model/update/Version.h"

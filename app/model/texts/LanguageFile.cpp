@@ -1,6 +1,7 @@
 #include "model/texts/LanguageFile.h"
 
-#include <QFile>
+#include "model/WholeFile.h"
+
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -43,8 +44,8 @@ TextsByKey readLanguageFile(const QString &table, const QString &language, const
     TextsByKey texts;
     const QString name = QString("texts/%1.%2.json").arg(table, language);
     for (const QString &place : {QString(":/" + name), assets.updated(name)}) {
-        if (QFile file(place); !place.isEmpty() && file.open(QIODevice::ReadOnly))
-            collect(texts, {}, QJsonDocument::fromJson(file.readAll()).object());
+        if (!place.isEmpty())
+            collect(texts, {}, QJsonDocument::fromJson(readWholeFile(place)).object());
     }
     if (table == "lobby")
         addColonVariants(texts);

@@ -1,8 +1,8 @@
 #include "screens/help/FeedbackCenter.h"
 
 #include "device/NativeBridge.h"
-#include "device/storage/WholeFile.h"
 #include "model/Clock.h"
+#include "model/WholeFile.h"
 #include "model/account/GameUser.h"
 #include "model/setup/AnalyticsEventConfig.h"
 #include "model/setup/Constants.h"

@@ -1,6 +1,6 @@
 #include "AtLogin.h"
-#include "device/storage/WholeFile.h"
 #include "model/Log.h"
+#include "model/WholeFile.h"
 #include "model/account/Settings.h"
 #include "model/texts/LangUtil.h"
 #include "screens/common/LBTipsPart.h"

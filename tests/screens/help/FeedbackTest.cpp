@@ -1,8 +1,8 @@
 #include "AtHelp.h"
 
-#include "device/storage/WholeFile.h"
 #include "model/Clock.h"
 #include "model/Log.h"
+#include "model/WholeFile.h"
 #include "net/HttpTransfer.h"
 #include "screens/help/AdviseFeedbackPart.h"
 

@@ -1,6 +1,6 @@
 #include "UpdateOffer.h"
 #include "device/audio/SoundFiles.h"
-#include "device/storage/WholeFile.h"
+#include "model/WholeFile.h"
 #include "model/account/Settings.h"
 #include "model/texts/LangUtil.h"
 #include "screens/launch/AssetsDelegate.h"

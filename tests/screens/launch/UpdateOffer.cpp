@@ -1,6 +1,6 @@
 #include "UpdateOffer.h"
 
-#include "device/storage/WholeFile.h"
+#include "model/WholeFile.h"
 #include "model/texts/LangUtil.h"
 
 #include <QProcess>

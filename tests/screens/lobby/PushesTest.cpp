@@ -6,6 +6,7 @@
 #include "kyd_gameconfig.pb.h"
 #include "kyd_roomProxy.pb.h"
 #include "model/Log.h"
+#include "model/WholeFile.h"
 #include "model/account/GameUser.h"
 #include "model/games/SubGameConfig.h"
 #include "model/setup/HttpConfig.h"
@@ -353,12 +354,11 @@ private slots:
             post.set_nickname(word);
             push(MsgDef::MSG_POST_USER_INFO_ACK, post);
         }
-        QFile log(Log::filePath());
+        const QString log = Log::filePath();
         Log::stop();
 
         QCOMPARE(m_client->app().getKeyWordForWebViewXor(), "secret word");
-        QVERIFY(log.open(QFile::ReadOnly));
-        const QByteArray lines = log.readAll();
+        const QByteArray lines = readWholeFile(log);
         QVERIFY(lines.contains("operation 102") && !lines.contains("secret"));
     }
 };

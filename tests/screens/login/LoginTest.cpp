@@ -1,11 +1,11 @@
 #include "StandIns.h"
 #include "device/NativeBridge.h"
 #include "device/storage/StorageModule.h"
-#include "device/storage/WholeFile.h"
 #include "kyd_data_center_message.pb.h"
 #include "kyd_game_message.pb.h"
 #include "kyd_login_cmd.pb.h"
 #include "model/Log.h"
+#include "model/WholeFile.h"
 #include "model/account/GameUser.h"
 #include "model/games/SubGameConfig.h"
 #include "model/texts/LangUtil.h"
@@ -236,10 +236,9 @@ private slots:
 
         QCOMPARE(tokenOf(client), "a-secret-token");
         for (QDirIterator files(client.dataFolder(), QDir::Files, QDirIterator::Subdirectories); files.hasNext();) {
-            QFile file(files.next());
-            QVERIFY(file.open(QFile::ReadOnly));
-            const QByteArray bytes = file.readAll();
-            QVERIFY2(!bytes.contains("a-secret-token") && !bytes.contains("5550123456"), qPrintable(file.fileName()));
+            const QString file = files.next();
+            const QByteArray bytes = readWholeFile(file);
+            QVERIFY2(!bytes.contains("a-secret-token") && !bytes.contains("5550123456"), qPrintable(file));
         }
     }
 

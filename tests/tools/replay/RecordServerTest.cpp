@@ -1,6 +1,6 @@
 #include "AtReplay.h"
 
-#include "device/storage/WholeFile.h"
+#include "model/WholeFile.h"
 #include "net/HttpTransfer.h"
 #include "shell/Stage.h"
 

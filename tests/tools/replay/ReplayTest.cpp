@@ -1,7 +1,7 @@
 #include "AtReplay.h"
 
-#include "device/storage/WholeFile.h"
 #include "kyd_game_message.pb.h"
+#include "model/WholeFile.h"
 #include "model/account/GameUser.h"
 #include "net/SocketManager.h"
 #include "protocol/MsgDef.h"

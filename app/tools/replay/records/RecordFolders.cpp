@@ -1,6 +1,6 @@
 #include "tools/replay/records/RecordFolders.h"
 
-#include "device/storage/WholeFile.h"
+#include "model/WholeFile.h"
 #include "protocol/SocketConfig.h"
 #include "tools/replay/records/RecordFile.h"
 #include "tools/replay/records/RestoreLog.h"
