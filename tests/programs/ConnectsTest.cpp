@@ -1,4 +1,5 @@
 #include "Program.h"
+#include "model/WholeFile.h"
 
 #include <QDirIterator>
 #include <QTemporaryDir>
@@ -150,13 +151,13 @@ private slots:
 
     void theProgramOutlivesTheRestartAfterAnUpdate()
     {
-        QVERIFY(QDir().mkpath(m_folder->filePath("changes/pictures")));
-        QVERIFY(QFile(m_folder->filePath("changes/pictures/new.svg")).open(QIODevice::WriteOnly));
-        QVERIFY(offerUpdate({m_folder->filePath("changes")}));
-        QFile key(m_folder->filePath("public.hex"));
-        QVERIFY(key.open(QIODevice::ReadOnly));
+        for (const auto &[folder, content] : {std::pair("changes/pictures", ""), {"changes/sounds/effects", "new"}}) {
+            QVERIFY(QDir().mkpath(m_folder->filePath(folder)));
+            QVERIFY(writeWholeFile(m_folder->filePath(folder) + "/new", content));
+        }
+        QVERIFY(offerUpdate({m_folder->filePath("changes"), "--version", "1.0.1", "--size", "12M,12,5"}));
 
-        startClient({"--check-updates", "--update-key", key.readAll()});
+        startClient({"--check-updates", "--update-key", readWholeFile(m_folder->filePath("public.hex"))});
         QVERIFY(m_client->prints("restart"));
         QVERIFY(m_client->prints("enterScene LoginPart"));
         QVERIFY(press(guestButton));

@@ -98,7 +98,7 @@ private slots:
         files["layouts/Ui/Theme.qml"].replace("#F4EEDC", "#123456");
         files["layouts/Common/LBTipsLayer.qml"] =
             UpdateOffer::layoutWith("Common/LBTipsLayer", "component News: Item { objectName: 'news' } \n News { }");
-        server.offer("2", files, {"--store", "optional"}); // so that the old box has been shown in this process
+        server.offer("2", files, {{"store", "optional"}}); // so that the old box has been shown in this process
 
         client.start();
         for (int run = 0; run < 2; ++run) {
@@ -206,7 +206,7 @@ private slots:
         row("version leaves the folder", "update_error_03", signedWith("1.0.1", "2./../.."));
         row("path leaves the folder", "update_error_03", signedWith("sounds/effects", "sounds/../../.."));
         row("a fifth folder", "update_error_03", signedWith("sounds/", "settings/"));
-        row("file too large", "update_error_03", signedWith(": 2000", ": 9000000"));
+        row("file too large", "update_error_03", signedWith(":2000", ":9000000"));
         row("unknown layout", "update_error_03", offering("layouts/Launch/Other.qml", "import QtQuick\nItem {}"));
         row("longer file", "update_error_04", edited(sound, "s", "ss"));
         row("changed file", "update_error_04", edited(sound, "s", "t"));
@@ -325,6 +325,7 @@ private slots:
     {
         UpdateOffer server;
         server.offer("1.0.1", changes());
+        QVERIFY(writeWholeFile(server.served("../../private.pem"), "key"));
         for (const QByteArray path : {"manifest", "offer.json", "texts/../../../private.pem"}) {
             QTcpSocket socket;
             socket.connectToHost("127.0.0.1", server.hall().webPort());

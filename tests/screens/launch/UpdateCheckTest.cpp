@@ -142,7 +142,7 @@ private slots:
         UpdateOffer server;
         StartOptions options = server.options();
         const auto offer = [&](const QString &version, const QString &size) {
-            server.offer(version, {{"pictures/new.svg", version.toLatin1()}}, {"--size", size});
+            server.offer(version, {{"pictures/new.svg", version.toLatin1()}}, {{"packageSize", size}});
         };
         offer("2", "12M,12,5");
         TestClient atHome(server.hall(), options);

@@ -1,39 +1,59 @@
 #include "UpdateOffer.h"
 
 #include "model/WholeFile.h"
+#include "model/setup/Constants.h"
 #include "model/texts/LangUtil.h"
 
-#include <QProcess>
+#include <QCryptographicHash>
+#include <QJsonDocument>
 
-UpdateOffer::UpdateOffer() : m_hall({.dataFolder = m_folder.filePath("hall")}) {}
+#include <openssl/evp.h>
 
-StartOptions UpdateOffer::options()
+namespace {
+
+unsigned char *bytesOf(QByteArray &bytes)
 {
-    const QString key = m_folder.filePath("public.hex");
-    if (!QFile::exists(key)) { // the first offer makes it
-        offer("0", {});
-        run(OFFER_SCRIPT, {"--withdraw"});
-    }
-    return {.checkUpdates = true, .updateKey = QByteArray::fromHex(readWholeFile(key))};
+    return reinterpret_cast<unsigned char *>(bytes.data());
 }
 
-void UpdateOffer::offer(const QString &version, const Files &files, const QStringList &more)
+QByteArray textOf(const QJsonObject &json)
 {
-    const QTemporaryDir changes;
+    return QJsonDocument(json).toJson(QJsonDocument::Compact);
+}
+
+} // namespace
+
+UpdateOffer::UpdateOffer()
+    : m_hall({.dataFolder = m_folder.filePath("hall")}),
+      m_key(EVP_PKEY_Q_keygen(nullptr, nullptr, "ED25519"), EVP_PKEY_free)
+{
+}
+
+StartOptions UpdateOffer::options() const
+{
+    size_t size = 32;
+    QByteArray publicKey(qsizetype(size), '\0');
+    EVP_PKEY_get_raw_public_key(m_key.get(), bytesOf(publicKey), &size);
+    return {.checkUpdates = true, .updateKey = publicKey};
+}
+
+void UpdateOffer::offer(const QString &version, const Files &files, const QJsonObject &more)
+{
+    QDir(served({})).removeRecursively();
+    QDir().mkpath(served({}));
+    QJsonObject entries;
     for (const auto &[path, content] : files.asKeyValueRange()) {
-        QDir().mkpath(QFileInfo(changes.filePath(path)).path());
-        writeWholeFile(changes.filePath(path), content);
+        QDir().mkpath(QFileInfo(served(path)).path());
+        writeWholeFile(served(path), content);
+        const QByteArray sha256 = QCryptographicHash::hash(content, QCryptographicHash::Sha256);
+        entries[path] = QJsonObject{{"size", content.size()}, {"sha256", QString(sha256.toHex())}};
     }
-    run(OFFER_SCRIPT, QStringList{"--version", version, changes.path()} + more);
-}
+    signManifest(textOf({{"package", APP_VERSION}, {"version", version}, {"files", entries}}));
 
-void UpdateOffer::signManifest(const QByteArray &json)
-{
-    writeWholeFile(m_folder.filePath("unsigned"), json);
-    const QByteArray signature =
-        run("openssl", {"pkeyutl", "-sign", "-rawin", "-inkey", m_folder.filePath("private.pem"), "-in",
-                        m_folder.filePath("unsigned")});
-    writeWholeFile(served("manifest"), signature.toHex() + '\n' + json);
+    QJsonObject offer{{"package", APP_VERSION}, {"version", version}, {"packageSize", "1M,1,5"}};
+    for (const QString &key : more.keys())
+        offer[key] = more[key];
+    writeWholeFile(served("offer.json"), textOf(offer));
 }
 
 QByteArray UpdateOffer::layoutWith(const QString &layout, const QByteArray &item)
@@ -42,17 +62,15 @@ QByteArray UpdateOffer::layoutWith(const QString &layout, const QByteArray &item
     return source.insert(source.indexOf(" {\n") + 3, item + '\n');
 }
 
-QByteArray UpdateOffer::run(const QString &program, const QStringList &arguments) const
+void UpdateOffer::signManifest(const QByteArray &json)
 {
-    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
-    environment.insert("VELKORA_HALL_DATA", m_folder.filePath("hall"));
-    environment.insert("VELKORA_UPDATE_KEYS", m_folder.path());
-    QProcess process;
-    process.setProcessEnvironment(environment);
-    process.start(program, arguments);
-    if (!process.waitForFinished(-1) || process.exitCode() != 0)
-        qFatal("%s failed: %s", qPrintable(program), process.readAllStandardError().constData());
-    return process.readAllStandardOutput();
+    size_t size = 64;
+    QByteArray signature(qsizetype(size), '\0');
+    const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
+    EVP_DigestSignInit(context.get(), nullptr, nullptr, nullptr, m_key.get());
+    EVP_DigestSign(context.get(), bytesOf(signature), &size, reinterpret_cast<const unsigned char *>(json.data()),
+                   json.size());
+    writeWholeFile(served("manifest"), signature.toHex() + '\n' + json);
 }
 
 bool shows(TestClient &client, const QString &textKey)

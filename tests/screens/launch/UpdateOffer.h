@@ -2,7 +2,9 @@
 
 #include "support/ScreenTest.h"
 
-/// A hall with a data folder, at which updates are offered by the real script.
+#include <openssl/types.h>
+
+/// A hall with a data folder, at which updates are offered as scripts/offer-update does it, only quicker.
 class UpdateOffer {
 public:
     using Files = QMap<QString, QByteArray>;
@@ -11,9 +13,10 @@ public:
 
     hall::Hall &hall() { return m_hall; }
     /// Of a client that checks for updates and knows the key.
-    StartOptions options();
+    StartOptions options() const;
 
-    void offer(const QString &version, const Files &files, const QStringList &more = {});
+    /// In place of the offer before. `more` is the offer's "store" or "packageSize".
+    void offer(const QString &version, const Files &files, const QJsonObject &more = {});
     /// Puts a manifest with any content, but truly signed, in place of the offer's.
     void signManifest(const QByteArray &json);
     /// Where the hall has a file of the offer.
@@ -24,10 +27,9 @@ public:
     static QByteArray layoutWith(const QString &layout, const QByteArray &item);
 
 private:
-    QByteArray run(const QString &program, const QStringList &arguments) const;
-
     QTemporaryDir m_folder;
     hall::Hall m_hall;
+    std::shared_ptr<EVP_PKEY> m_key;
 };
 
 /// Lets the Clock run, but not while a download is on its way.
