@@ -1,20 +1,32 @@
 #include "hall/web/Gallery.h"
 
-#include "hall/web/Paintings.h"
 #include "hall/web/WebPaths.h"
+#include "model/WholeFile.h"
+#include "model/setup/Assets.h"
 
 #include <QBuffer>
 #include <QImage>
 #include <QJsonArray>
+#include <QPainter>
+#include <QSvgRenderer>
 
 namespace hall {
 
 namespace {
 
-WebReply encoded(const QImage &picture, const QByteArray &format, int quality = -1)
+QImage head(int number)
+{
+    constexpr int side = 256;
+    QImage picture(side, side, QImage::Format_RGB32);
+    QPainter painter(&picture);
+    QSvgRenderer(assetPath(QString("pictures/heads/head_%1.svg").arg(number))).render(&painter);
+    return picture;
+}
+
+WebReply encoded(const QImage &picture, const QByteArray &format)
 {
     QBuffer buffer;
-    picture.save(&buffer, format, quality);
+    picture.save(&buffer, format);
     return {.contentType = "image/" + format, .body = buffer.data()};
 }
 
@@ -23,10 +35,9 @@ WebReply png(const QImage &picture)
     return encoded(picture, "png");
 }
 
-WebReply jpeg(const QImage &picture)
+WebReply advert(const QString &name)
 {
-    constexpr int quality = 94;
-    return encoded(picture, "jpeg", quality);
+    return {.contentType = "image/jpeg", .body = readWholeFile(assetPath("adverts/" + name + ".jpg"))};
 }
 
 void serve(WebServer &server, const QString &path, std::function<WebReply()> make)
@@ -41,9 +52,9 @@ void serve(WebServer &server, const QString &path, std::function<WebReply()> mak
 void serveAdverts(WebServer &server, const QString &webAddress)
 {
     QJsonArray list;
-    for (const auto paint : {Paintings::friendsAtTable, Paintings::winningHand, Paintings::treasure}) {
-        const QString path = QString("/pictures/adverts/%1.jpg").arg(list.size() + 1);
-        serve(server, path, [paint] { return jpeg(paint()); });
+    for (const QString name : {"friends", "winning_hand", "treasure"}) {
+        const QString path = "/pictures/adverts/" + name + ".jpg";
+        serve(server, path, std::bind_front(advert, name));
         list.append(QJsonObject{{"picture_url", webAddress + path}});
     }
     serve(server, WebPaths::adverts, [list] { return WebReply::json({{"code", WebReply::Done}, {"data", list}}); });
@@ -51,7 +62,7 @@ void serveAdverts(WebServer &server, const QString &webAddress)
 
 WebReply goodPicture()
 {
-    return png(Paintings::head(1));
+    return png(head(1));
 }
 
 WebReply slowPicture()
@@ -80,7 +91,7 @@ WebReply hugePicture()
 void serveTrials(WebServer &server, const QString &webAddress)
 {
     serve(server, WebPaths::pngPicture, goodPicture);
-    serve(server, WebPaths::jpegPicture, [] { return jpeg(Paintings::head(1)); });
+    serve(server, WebPaths::jpegPicture, [] { return encoded(head(1), "jpeg"); });
     serve(server, WebPaths::movedPicture, [=] { return WebReply::redirect(webAddress + WebPaths::pngPicture); });
     serve(server, WebPaths::loopingPicture, [=] { return WebReply::redirect(webAddress + WebPaths::loopingPicture); });
     serve(server, WebPaths::slowPicture, slowPicture);
@@ -94,8 +105,8 @@ void serveTrials(WebServer &server, const QString &webAddress)
 void serveGallery(WebServer &server, const QString &webAddress)
 {
     for (int number = 1; number <= WebPaths::headCount; ++number)
-        serve(server, WebPaths::head(number), [number] { return png(Paintings::head(number)); });
-    serve(server, WebPaths::shareBanner, [] { return jpeg(Paintings::friendsAtTable()); });
+        serve(server, WebPaths::head(number), [number] { return png(head(number)); });
+    serve(server, WebPaths::shareBanner, std::bind_front(advert, "friends"));
     serveAdverts(server, webAddress);
     serveTrials(server, webAddress);
 }
