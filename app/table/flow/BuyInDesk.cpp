@@ -1,6 +1,6 @@
 #include "table/flow/BuyInDesk.h"
 
-#include "kyd_poker_message.pb.h"
+#include "kyd_game_message.pb.h"
 #include "protocol/TableCommands.h"
 #include "shell/PartBase.h"
 #include "table/basics/TableFormat.h"
