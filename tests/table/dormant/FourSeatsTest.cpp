@@ -1,4 +1,4 @@
-#include "PanelGuest.h"
+#include "table/panels/PanelGuest.h"
 
 #include "kyd_game_message.pb.h"
 #include "protocol/SocketConfig.h"

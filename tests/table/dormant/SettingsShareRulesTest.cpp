@@ -1,4 +1,4 @@
-#include "PanelGuest.h"
+#include "table/panels/PanelGuest.h"
 
 #include "device/NativeBridge.h"
 #include "device/audio/AudioManager.h"

@@ -1,4 +1,4 @@
-#include "PanelGuest.h"
+#include "table/panels/PanelGuest.h"
 
 #include "support/RecordedAudio.h"
 #include "table/dormant/dialogs/CommonTipsPart.h"
