@@ -12,19 +12,32 @@ namespace {
 Q_LOGGING_CATEGORY(dataLog, "velkora.hall.data")
 
 constexpr auto fileName = "hall.db";
+constexpr int patienceMs = 2000; // another hall may just be ending
+
+// It must outlast a kill, not a power cut. The lock stays until the database is closed or the hall is killed.
+constexpr auto setUp = "PRAGMA synchronous = OFF;"
+                       "BEGIN EXCLUSIVE;"
+                       "PRAGMA locking_mode = EXCLUSIVE;"
+                       "CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, json TEXT);"
+                       "COMMIT";
 
 } // namespace
 
 DataFolder::DataFolder(QString path) : m_path(std::move(path))
 {
-    if (m_path.isEmpty() || open())
+    if (m_path.isEmpty())
         return;
-    const QString aside = pathOf(fileName) + ".damaged";
-    qCWarning(dataLog) << "starting without a damaged file, which is kept as" << aside;
-    QFile::remove(aside);
-    QFile::rename(pathOf(fileName), aside);
-    if (!open())
-        qCWarning(dataLog) << "can't keep anything in" << m_path;
+    int result = open();
+    if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) {
+        const QString aside = pathOf(fileName) + ".damaged";
+        qCWarning(dataLog) << "starting without a damaged file, which is kept as" << aside;
+        QFile::remove(aside);
+        QFile::rename(pathOf(fileName), aside);
+        result = open();
+    }
+    if (result != SQLITE_OK)
+        m_error = QString("can't keep anything in %1: %2")
+                      .arg(m_path, result == SQLITE_BUSY ? "another hall is using it" : sqlite3_errstr(result));
 }
 
 DataFolder::~DataFolder()
@@ -55,7 +68,9 @@ void DataFolder::commit()
     bool good = run("BEGIN").has_value();
     for (const auto &[name, content] : m_changed.asKeyValueRange()) {
         const QByteArray json = QJsonDocument(content).toJson(QJsonDocument::Compact);
-        good = good && run("INSERT OR REPLACE INTO kept VALUES (?, ?)", {name.toUtf8(), json});
+        good = good
+               && (content.isEmpty() ? run("DELETE FROM kept WHERE name = ?", {name.toUtf8()})
+                                     : run("INSERT OR REPLACE INTO kept VALUES (?, ?)", {name.toUtf8(), json}));
     }
     if (good && run("COMMIT"))
         return m_changed.clear();
@@ -63,16 +78,19 @@ void DataFolder::commit()
     run("ROLLBACK"); // what has changed stays for the next try
 }
 
-bool DataFolder::open()
+int DataFolder::open()
 {
     QFile file(pathOf(fileName));
-    const bool opened = QDir().mkpath(m_path) && file.open(QIODevice::Append, QFile::ReadOwner | QFile::WriteOwner)
-                        && (file.close(), sqlite3_open(qUtf8Printable(file.fileName()), &m_database) == SQLITE_OK)
-                        && run("PRAGMA synchronous = OFF") // it must outlast a kill, not a power cut
-                        && run("CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, json TEXT)");
-    if (!opened)
+    if (!QDir().mkpath(m_path) || !file.open(QIODevice::Append, QFile::ReadOwner | QFile::WriteOwner))
+        return SQLITE_CANTOPEN;
+    file.close();
+    int result = sqlite3_open(qUtf8Printable(file.fileName()), &m_database);
+    sqlite3_busy_timeout(m_database, patienceMs);
+    if (result == SQLITE_OK)
+        result = sqlite3_exec(m_database, setUp, nullptr, nullptr, nullptr);
+    if (result != SQLITE_OK)
         sqlite3_close(std::exchange(m_database, nullptr));
-    return opened;
+    return result;
 }
 
 std::optional<QByteArray> DataFolder::run(const char *sql, const QByteArrayList &values) const

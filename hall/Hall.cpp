@@ -17,7 +17,7 @@ QByteArray maskedLineList(const Deployment &deployment)
 
 Hall::Hall(const Options &options)
     : m_ports(options.port), m_deployment(readSettings(options.settingsFile)),
-      m_data(error().isEmpty() ? options.dataFolder : QString()), // the folder may belong to the hall that has the port
+      m_data(m_settingsError.isEmpty() && m_ports.error().isEmpty() ? options.dataFolder : QString()),
       m_accounts(m_data, webAddress()), m_switchboard(m_ports.game(), options.log),
       m_levers(m_ports, m_switchboard, m_accounts), m_webServer(m_ports.web(), options.log), m_webLevers(m_webServer),
       m_logUploads(m_webServer, m_deployment.requestSigningKey),
@@ -37,6 +37,13 @@ Hall::Hall(const Options &options)
 }
 
 Hall::~Hall() = default;
+
+QString Hall::error() const
+{
+    if (!m_settingsError.isEmpty())
+        return m_settingsError;
+    return m_ports.error().isEmpty() ? m_data.error() : m_ports.error();
+}
 
 QString Hall::webAddress(const QString &path) const
 {

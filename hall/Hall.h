@@ -37,7 +37,7 @@ public:
     ~Hall();
 
     /// Why it couldn't start; empty if it runs.
-    QString error() const { return m_settingsError.isEmpty() ? m_ports.error() : m_settingsError; }
+    QString error() const;
     quint16 port() const { return m_ports.gamePort(); }
     quint16 webPort() const { return m_ports.webPort(); }
     /// "http://127.0.0.1:9105" and the path.

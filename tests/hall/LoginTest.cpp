@@ -186,7 +186,9 @@ private slots:
         QCoreApplication::processEvents(); // which ends the transaction
         QVERIFY(!QFileInfo(folder.filePath("hall.db")).permissions().testAnyFlags(QFile::ReadGroup | QFile::ReadOther));
 
-        Hall after({.dataFolder = folder.path()});
+        QTemporaryDir copy; // as a kill would leave it
+        QVERIFY(QFile::copy(folder.filePath("hall.db"), copy.filePath("hall.db")));
+        Hall after({.dataFolder = copy.path()});
         const auto again = HallClient(after).logIn(Entrance::TokenLogin, first.usertoken().c_str());
         QCOMPARE(again.userid(), first.userid());
         QCOMPARE(again.playername(), "प्रिया <b>%1");

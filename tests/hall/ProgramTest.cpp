@@ -78,10 +78,12 @@ private slots:
 
     void saysWhyItCannotStart()
     {
-        const hall::Hall other;
+        const QTemporaryDir folder;
+        const hall::Hall other({.dataFolder = folder.path()});
         const QString taken = QString::number(other.port());
         const std::pair<QStringList, QString> cases[] = {{{"--port", taken}, "can't listen on 127.0.0.1:" + taken},
                                                          {{"--port", "many"}, "--port"},
+                                                         {{"--port", "0", "--data", folder.path()}, "another hall"},
                                                          {{"--port", "0", "--settings", "absent.ini"}, "absent.ini"}};
         for (const auto &[arguments, reason] : cases) {
             HallProcess hall(arguments);
