@@ -143,9 +143,15 @@ std::vector<RoomState> RoomStore::loadAll()
     std::vector<RoomState> rooms;
     for (const QJsonValue &entry : m_data.load(indexName).value("numbers").toArray()) {
         const RoomNumber number = entry.toInteger();
+        RoomState room = roomFromJson(number, m_data.load(storedNameOf(number)));
+        if (room.isOver && room.visitors.empty() && room.records.empty()) {
+            m_data.remove(storedNameOf(number));
+            continue;
+        }
         m_numbers.insert(number);
-        rooms.push_back(roomFromJson(number, m_data.load(storedNameOf(number))));
+        rooms.push_back(std::move(room));
     }
+    saveIndex();
     return rooms;
 }
 
@@ -155,7 +161,12 @@ void RoomStore::save(const RoomState &room)
         return;
     m_data.save(storedNameOf(room.number), roomToJson(room));
     if (m_numbers.insert(room.number).second)
-        m_data.save(indexName, {{"numbers", numbersOf(m_numbers)}});
+        saveIndex();
+}
+
+void RoomStore::saveIndex()
+{
+    m_data.save(indexName, {{"numbers", numbersOf(m_numbers)}});
 }
 
 } // namespace hall

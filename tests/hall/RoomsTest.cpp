@@ -365,6 +365,29 @@ private slots:
         QCOMPARE(numbersIn(hands.roundinfos(0).roundinfo(), &hand::PlayerRoundInfo::score), (Numbers{-10, 10}));
     }
 
+    void aRestartForgetsFinishedRoomsThatNobodyEntered()
+    {
+        QTemporaryDir folder;
+        std::set<RoomNumber> kept;
+        {
+            QuietHall hall({.dataFolder = folder.path()});
+            const UserId owner = hall.accounts().createBot().id;
+            hall.rooms().open(owner).disband(owner);
+            Room &visited = hall.rooms().open(owner);
+            hall.rooms().enter(owner, visited.number());
+            visited.disband(owner);
+            kept = {visited.number(), hall.rooms().open(owner).number(),
+                    hall.rooms().addPast({owner, hall.accounts().createBot().id}, Clock::sinceEpoch(), 1).number()};
+        }
+        for (int start = 0; start < 2; ++start) {
+            QuietHall hall({.dataFolder = folder.path()});
+            std::set<RoomNumber> found;
+            for (const Room *room : hall.rooms().allRooms())
+                found.insert(room->number());
+            QCOMPARE(found, kept);
+        }
+    }
+
     void whoseHandARestartMadeVoidIsToldOnce()
     {
         using SocketConfig::MSG_GAME_SEND_SCROLL_MES;
