@@ -216,7 +216,8 @@ void Levers::intercept(PlayerConnection &connection, const Frame &frame)
 {
     if (m_requests.size() == requestsKept)
         m_requests.removeFirst();
-    m_requests.append(frame);
+    if (m_remembersRequests)
+        m_requests.append(frame);
 
     const auto rule = m_rules.find(frame.command);
     if (rule == m_rules.end() || rule->timesLeft <= 0)

@@ -62,6 +62,8 @@ public:
         return parseBody<Body>(lastFrame(request)).value_or(Body());
     }
     void forgetRequests() { m_requests.clear(); }
+    /// For the program: nobody will ask.
+    void rememberNoRequests() { m_remembersRequests = false; }
 
 private:
     struct Rule {
@@ -78,6 +80,7 @@ private:
     Accounts &m_accounts;
     QHash<CommandId, Rule> m_rules;
     Wire m_wire;
+    bool m_remembersRequests = true;
     QList<Frame> m_requests;
 };
 

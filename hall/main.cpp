@@ -103,6 +103,7 @@ int main(int argc, char **argv)
     hall::Hall hall(options);
     if (!hall.error().isEmpty())
         fail(hall.error());
+    hall.levers().rememberNoRequests();
     if (options.guide)
         hall.accounts().guideNewcomers();
     printLine(QString("listening on %1:%2, web services on %3")
