@@ -11,23 +11,23 @@ namespace {
 
 struct Face {
     Account::Sex sex;
-    std::array<const char *, 4> names;
+    std::array<const char *, 6> names;
 };
 
 // In the order of the head pictures, from 1; picture 0 is the client's own face.
 constexpr Face faces[WebPaths::headCount] = {
-    {Account::Woman, {"Priya", "Ananya", "Meera", "Kavya"}},
-    {Account::Man, {"Arjun", "Ravi", "Vikram", "Sanjay"}},
-    {Account::Man, {"Kabir", "Harpal", "Manjit", "Daljit"}},
-    {Account::Woman, {"Zoya", "Amira", "Farah", "Layla"}},
-    {Account::Woman, {"Rhea", "Simran", "Tanya", "Natasha"}},
-    {Account::Man, {"Cyrus", "Farhan", "Victor", "Mohan"}},
-    {Account::Woman, {"Divya", "Lakshmi", "Revathi", "Anjali"}},
-    {Account::Man, {"Tenzin", "Karma", "Dorjee", "Nima"}},
-    {Account::Woman, {"Pema", "Dolma", "Sonam", "Tara"}},
-    {Account::Man, {"Karthik", "Samuel", "Murali", "Suresh"}},
-    {Account::Woman, {"Leela", "Usha", "Kamala", "Sarita"}},
-    {Account::Man, {"Rohan", "Dev", "Neil", "Ishaan"}},
+    {Account::Woman, {"Priya", "Ananya", "Meera", "Kavya", "Isha", "Nandini"}},
+    {Account::Man, {"Arjun", "Ravi", "Vikram", "Sanjay", "Aditya", "Nikhil"}},
+    {Account::Man, {"Kabir", "Harpal", "Manjit", "Daljit", "Gurdev", "Jaspal"}},
+    {Account::Woman, {"Zoya", "Amira", "Farah", "Layla", "Nadia", "Samira"}},
+    {Account::Woman, {"Rhea", "Simran", "Tanya", "Natasha", "Kiran", "Maya"}},
+    {Account::Man, {"Cyrus", "Farhan", "Victor", "Mohan", "Imran", "Joseph"}},
+    {Account::Woman, {"Divya", "Lakshmi", "Revathi", "Anjali", "Padma", "Vidya"}},
+    {Account::Man, {"Tenzin", "Karma", "Dorjee", "Nima", "Sangay", "Pasang"}},
+    {Account::Woman, {"Pema", "Dolma", "Sonam", "Tara", "Yangchen", "Choden"}},
+    {Account::Man, {"Karthik", "Samuel", "Murali", "Suresh", "Prakash", "Ganesh"}},
+    {Account::Woman, {"Leela", "Usha", "Kamala", "Sarita", "Sudha", "Radha"}},
+    {Account::Man, {"Rohan", "Dev", "Neil", "Ishaan", "Aryan", "Varun"}},
 };
 
 } // namespace

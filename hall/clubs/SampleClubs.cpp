@@ -13,7 +13,7 @@ namespace hall {
 
 namespace {
 
-constexpr int crowd = 60; // of the first club; its first person makes 61
+constexpr int crowd = 61; // of the first club; with 60, its first person would have its owner's face
 constexpr int pastEvenings = 22;
 constexpr int applicants = 3;
 constexpr Milliseconds timeToThink = 3s;
@@ -81,7 +81,7 @@ void SampleClubs::fillRecords(const Club &club)
     for (int evening = 1; evening <= pastEvenings; ++evening) {
         std::vector<UserId> players(3 + evening % 3);
         std::iota(players.begin(), players.end(), club.owner + 2 * evening); // they were made in a row
-        m_rooms.addPast(players, Clock::sinceEpoch() - evening * 7h, 6 + evening % 7, tablesOnOffer[evening % 2],
+        m_rooms.addPast(players, Clock::sinceEpoch() - evening * 24h, 6 + evening % 7, tablesOnOffer[evening % 2],
                         club.id);
     }
 }

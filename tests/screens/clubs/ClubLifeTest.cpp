@@ -264,7 +264,12 @@ private slots:
         hall::Hall second(options);
         QCOMPARE(second.clubs().book().all().size(), clubs);
         QCOMPARE(second.rooms().allRooms().size(), rooms);
-        QCOMPARE(second.clubs().book().all().front()->members.size(), 61);
+        const hall::Club &club = *second.clubs().book().all().front();
+        std::set<std::pair<QString, QString>> looks;
+        for (const auto &[id, membership] : club.members)
+            looks.emplace(second.accounts().find(id)->name, second.accounts().find(id)->head);
+        QCOMPARE(club.members.size(), 62);
+        QCOMPARE(looks.size(), 62);
     }
 
     void aPersonAloneGetsAHandInTheBotsClub()
