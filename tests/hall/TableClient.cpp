@@ -17,11 +17,16 @@ game::StartGameMsgAck TableClient::comeBack()
 
 void TableClient::operate(int operation, qint64 value)
 {
+    startToOperate(operation, value);
+    sync();
+}
+
+void TableClient::startToOperate(int operation, qint64 value)
+{
     game::PlayerTableOperationMsg message;
     message.set_operation(operation);
     message.set_opvalue(value);
     send(MSG_PLAYER_OPERATION_RESP, SubGameConfig::GAME_ID, message);
-    sync();
 }
 
 void TableClient::request(int opid, qint64 value, UserId about)

@@ -13,7 +13,8 @@
 /// A guest who is logged in and speaks to rooms. Each request is handled when its function returns.
 class TableClient : public HallClient {
 public:
-    TableClient(const hall::Hall &hall, const QString &deviceId) : HallClient(hall) { logInAsGuest(deviceId); }
+    TableClient(quint16 port, const QString &deviceId) : HallClient(port) { logInAsGuest(deviceId); }
+    TableClient(const hall::Hall &hall, const QString &deviceId) : TableClient(hall.port(), deviceId) {}
 
     hall::game::StartGameMsgAck probe();
     /// As a table does after a lost connection.
@@ -22,6 +23,8 @@ public:
     hall::game::StartGameMsgAck enter(hall::RoomNumber number) { return join(number, "enter_room"); }
 
     void operate(int operation, qint64 value = 0);
+    /// The same without waiting.
+    void startToOperate(int operation, qint64 value = 0);
     void request(int opid, qint64 value = 0, hall::UserId about = 0);
     /// Enters, sits down and is given chips.
     void settleIn(hall::Room &room, hall::Seat seat, hall::Chips chips = 1000);
