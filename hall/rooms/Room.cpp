@@ -92,6 +92,8 @@ void Room::sit(UserId id, qint64 seat)
     Member *member = m_state.member(id);
     if (!member)
         return;
+    if (member->isSeated() && member->seat == seat)
+        return; // a second tap
     if (member->isSeated())
         return m_announcer.refuse(id, "You already have a seat.");
     if (std::ranges::count(m_state.freeSeats(), seat) == 0)

@@ -153,6 +153,8 @@ private slots:
         Evening evening;
         auto &[hall, owner, guest, room] = evening;
         guest.operate(GAME_SIT_DOWN, 3);
+        guest.operate(GAME_SIT_DOWN, 3); // a double tap
+        QCOMPARE(guest.count(SocketConfig::MSG_SERVER_ERROR), 0);
         const auto seated = guest.take<game::StartGameMsgAck>(MSG_PLAYER_ENTER_ROOM);
         QCOMPARE(seated.result(), SIT_DOWN_OK);
         QCOMPARE(playerIn(seated.tableinfo().players(), guest.userId()).status(), 0x10001);
