@@ -9,9 +9,15 @@ void View::setModal(bool modal)
 {
     m_modal = modal;
     setAcceptedMouseButtons(modal ? Qt::AllButtons : Qt::NoButton);
+    setAcceptTouchEvents(modal); // a second finger is never turned into a mouse
 }
 
 void View::mousePressEvent(QMouseEvent *event)
+{
+    event->setAccepted(m_modal);
+}
+
+void View::touchEvent(QTouchEvent *event)
 {
     event->setAccepted(m_modal);
 }

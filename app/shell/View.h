@@ -10,11 +10,12 @@ class View : public QQuickItem {
 public:
     explicit View(QQuickItem *parent = nullptr);
 
-    /// A modal View keeps touches and the wheel from everything under it.
+    /// A modal View keeps every finger and the wheel from everything under it.
     void setModal(bool modal);
 
 protected:
     void mousePressEvent(QMouseEvent *event) override;
+    void touchEvent(QTouchEvent *event) override;
     void wheelEvent(QWheelEvent *event) override;
 
 private:

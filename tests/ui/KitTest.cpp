@@ -270,6 +270,25 @@ private slots:
         }
     }
 
+    void aWaitingButtonTakesNoSecondFingerEither_data()
+    {
+        QTest::addColumn<QString>("button");
+        QTest::newRow("main") << "MainButton";
+        QTest::newRow("plain") << "PlainButton";
+    }
+    void aWaitingButtonTakesNoSecondFingerEither()
+    {
+        QFETCH(QString, button);
+        Sample sample(hall(), button + " { property int clicks; waiting: true; onClicked: ++clicks }");
+        const QPoint middle = sample.piece->mapToScene(sample.piece->boundingRect().center()).toPoint();
+        auto fingers = QTest::touchEvent(&sample.app().stage(), QTest::createTouchDevice(), false);
+        fingers.press(0, middle).commit();
+        fingers.stationary(0).press(1, middle).commit();
+        fingers.stationary(0).release(1, middle).commit();
+        fingers.release(0, middle).commit();
+        QCOMPARE(sample.piece->property("clicks"), 0);
+    }
+
     void pagesAndDialogsComeToRestInTheirPlace()
     {
         Sample sample(hall(), "Loader { width: 720; height: 1280; active: false\n"
