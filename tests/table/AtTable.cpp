@@ -122,6 +122,14 @@ hall::UserId AtTable::addBot(hall::Room &room, const QString &name, hall::Seat s
     return bot;
 }
 
+hall::UserId AtTable::addApplicant(hall::Room &room, const QString &name, hall::Seat seat, hall::Chips chips)
+{
+    const hall::UserId bot = addBot(room, name, seat, 0);
+    hall().accounts().addGold(bot, chips);
+    act(room, bot, RoomConfig::GAME_BUY_IN, chips);
+    return bot;
+}
+
 void AtTable::act(hall::Room &room, hall::UserId player, int operation, qint64 value)
 {
     room.operate(player, operation, value);

@@ -52,6 +52,8 @@ protected:
     hall::Room &openRoom(hall::UserId owner, const hall::RoomTerms &terms = {.name = "Friday evening"});
     /// One that does only what act() makes it do.
     hall::UserId addBot(hall::Room &room, const QString &name, hall::Seat seat, hall::Chips chips = 1000);
+    /// One that waits for the owner's word.
+    hall::UserId addApplicant(hall::Room &room, const QString &name, hall::Seat seat, hall::Chips chips);
     void act(hall::Room &room, hall::UserId player, int operation, qint64 value = 0);
     /// The server says something of its own.
     void push(const Guest &to, CommandId command, const google::protobuf::Message &message);

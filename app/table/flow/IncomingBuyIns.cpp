@@ -73,12 +73,16 @@ void IncomingBuyIns::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
     offerApproval();
 }
 
-/// A new application opens the dialog by itself, but not under the finger of an owner whose turn it is.
+/// A new application opens the dialog by itself, but not under the finger of an owner whose turn it is or who is
+/// bringing chips himself.
 void IncomingBuyIns::offerApproval()
 {
+    const PartBase *ownBuyIn = m_part.getPart(PanelId::BringIn);
     if (m_applications.isEmpty()) {
         m_approvalDue = false;
         m_panels.close(PanelId::Approval);
+    } else if (isOpen(ownBuyIn)) {
+        connect(ownBuyIn, &PartBase::deactivated, this, &IncomingBuyIns::offerApproval, Qt::UniqueConnection);
     } else if (!m_state.turn.isOwn() && std::exchange(m_approvalDue, false)) {
         m_panels.open(PanelId::Approval);
     }

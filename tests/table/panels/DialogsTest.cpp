@@ -9,14 +9,6 @@ using namespace TableCommands;
 class DialogsTest : public AtTable {
     Q_OBJECT
 
-    /// Waits for the owner's word.
-    hall::UserId addApplicant(hall::Room &room, const QString &name, hall::Seat seat, hall::Chips chips)
-    {
-        const hall::UserId bot = addBot(room, name, seat, 0);
-        hall().accounts().addGold(bot, chips);
-        act(room, bot, GAME_BUY_IN, chips);
-        return bot;
-    }
     static QString chosen(PanelGuest &guest) { return guest.textOf("lang_lb_need_bringin_coin"); }
     static int stop(PanelGuest &guest) { return guest.item("Slider_bringin_value")->property("value").toInt(); }
     static bool choose(PanelGuest &guest, const QString &line)
@@ -99,6 +91,20 @@ private slots:
         QCOMPARE(ben.chips(), "1,000");
         QVERIFY(!asha.sees("RoomManageLayer"));
         QCOMPARE(asha.item("menu_btn")->property("badge"), 0);
+    }
+
+    void anApplicationWaitsUntilTheOwnerHasBroughtHisOwnChips()
+    {
+        PanelGuest asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 1, 100);
+        QVERIFY(asha.click("top_up_btn"));
+        const hall::UserId ben = addApplicant(room, "Ben", 2, 100);
+        QVERIFY(!asha.sees("RoomManageLayer"));
+        QVERIFY(asha.click("lang_btn_bringin"));
+        QCOMPARE(asha.chips(), "200");
+        QVERIFY(asha.click("btn_agree"));
+        QCOMPARE(room.state().chipsOf(ben), 100);
     }
 
     void aNewListStaysWithTheApplicantOnShow()
