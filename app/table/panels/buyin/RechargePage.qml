@@ -44,8 +44,7 @@ ColumnLayout {
     MainButton {
         objectName: "lang_btn_recharge"
         Layout.fillWidth: true
-        text: Lang.text("recharge")
-        enabled: page.tab.prices.length > 0
+        text: Lang.text(page.tab.prices.length > 0 ? "recharge" : "try_again")
         waiting: page.tab.ordering
         onClicked: page.tab.OnClickSureBuy()
     }

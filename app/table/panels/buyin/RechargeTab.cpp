@@ -42,7 +42,9 @@ void RechargeTab::OnChooseGoodsEvent(int index)
 void RechargeTab::OnClickSureBuy()
 {
     m_dialog.click();
-    if (m_goods.isEmpty() || isOrdering())
+    if (m_goods.isEmpty())
+        return m_shop.requestPurchaseConfig();
+    if (isOrdering())
         return;
     m_ordered = true;
     m_shop.requestOrder(m_goods[m_chosen]);
