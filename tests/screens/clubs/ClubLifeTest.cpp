@@ -48,6 +48,7 @@ private slots:
         QVERIFY(b.openBrowser() && b.search(club.number()) && b.click("Button_Apply"));
         QVERIFY(c.openBrowser() && c.search("friday") && c.click("Button_Apply"));
         QVERIFY(!c.sees("Button_Apply"));
+        QVERIFY(c.click("state") && !c.sees("ClubInfoTipsLayer")); // a double tap
         QCOMPARE(a.item("Image_Red")->property("count"), 2);
         QVERIFY(a.openHome(club) && a.click("btn_notice"));
         a.shot("club_notices");

@@ -52,11 +52,14 @@ View {
                 FittedText {
                     objectName: "state"
                     Layout.preferredWidth: 168
+                    Layout.preferredHeight: Theme.touch
                     visible: text
                     horizontalAlignment: Text.AlignHCenter
                     text: entry.row.state
                     color: Theme.green
                     font.pixelSize: 24
+
+                    MouseArea { anchors.fill: parent }  // a second tap on the button that stood here opens no card
                 }
             }
         }
