@@ -37,6 +37,8 @@ bool PartBase::activate(const std::any &data)
 {
     if (m_active) {
         prepare(data);
+        if (m_view && isModalPlace(m_place))
+            m_app.stage().rest(m_view); // it shows something else now
         return true;
     }
     if (!setUp(data))

@@ -1,5 +1,6 @@
 #include "shell/Stage.h"
 
+#include "model/Timer.h"
 #include "shell/PartBase.h"
 #include "shell/View.h"
 
@@ -13,6 +14,8 @@ namespace {
 
 constexpr QRgb barColor = 0x0A1F1A; // beside the layouts, in a window wider than they are
 constexpr qreal shareOfDesktop = 0.9;
+constexpr Milliseconds unseenTime = 500ms; // a second tap comes sooner, and nobody reads and presses as fast
+constexpr QRectF fingertip{-44, -44, 88, 88};
 
 QSize sizeToStartWith(const QScreen *screen)
 {
@@ -31,6 +34,27 @@ void fill(View *view, QQuickItem *holder)
     QObject::connect(holder, &QQuickItem::widthChanged, view, follow);
     QObject::connect(holder, &QQuickItem::heightChanged, view, follow);
 }
+
+/// Lies over what has just changed and takes the presses. The wheel still scrolls.
+class Guard : public View {
+public:
+    Guard(QQuickItem *holder, const QRectF &place, Milliseconds time) : View(holder)
+    {
+        setParent(holder);
+        setPosition(place.topLeft());
+        setSize(place.size());
+        setModal(true);
+        m_end.once(time, [this] {
+            setVisible(false);
+            deleteLater();
+        });
+    }
+
+private:
+    void wheelEvent(QWheelEvent *event) override { event->ignore(); }
+
+    Timer m_end;
+};
 
 } // namespace
 
@@ -116,6 +140,8 @@ View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem
         qCInfo(lcStage).noquote() << "open" << view->objectName();
         view->setModal(true);
         m_modal.append({view, part});
+        cancelPresses(m_root);
+        rest(view);
         focusTopMost();
     }
     return view;
@@ -125,9 +151,17 @@ void Stage::close(View *view)
 {
     if (m_modal.removeIf([view](const Shown &shown) { return shown.view == view; }) > 0)
         qCInfo(lcStage).noquote() << "close" << view->objectName();
+    restWhereItLay(view);
     view->setVisible(false);
     view->deleteLater();
     focusTopMost();
+}
+
+void Stage::rest(QQuickItem *item)
+{
+    cancelPresses(item);
+    if (m_motion > 0)
+        fill(new Guard(item, item->boundingRect(), timeUnseen()), item);
 }
 
 void Stage::clear()
@@ -183,6 +217,26 @@ void Stage::setMotion(qreal factor)
     emit displayChanged();
 }
 
+bool Stage::event(QEvent *event)
+{
+    if (!event->isPointerEvent())
+        return QQuickWindow::event(event);
+    const auto *touch = static_cast<QPointerEvent *>(event);
+    for (const QEventPoint &finger : touch->points()) {
+        if (finger.state() == QEventPoint::Pressed) {
+            m_pressed = finger.position();
+            m_pressedAt = Clock::now();
+        }
+    }
+    const bool handled = QQuickWindow::event(event);
+    m_held.clear();
+    for (const QEventPoint &finger : touch->points()) {
+        if (finger.state() != QEventPoint::Released)
+            m_held << qobject_cast<QQuickItem *>(touch->exclusiveGrabber(finger));
+    }
+    return handled;
+}
+
 void Stage::keyPressEvent(QKeyEvent *event)
 {
     event->ignore(); // it arrives accepted, and would stay so while no item has the focus
@@ -194,6 +248,41 @@ void Stage::keyPressEvent(QKeyEvent *event)
     event->accept();
     if (!event->isAutoRepeat())
         back();
+}
+
+Milliseconds Stage::timeUnseen() const
+{
+    return std::chrono::round<Milliseconds>(unseenTime * m_motion);
+}
+
+/// A finger that is already down would press, by going up, what he can't have seen. It may still scroll.
+void Stage::cancelPresses(const QQuickItem *place)
+{
+    for (const QPointer<QQuickItem> &item : std::as_const(m_held)) {
+        if (!item || item->inherits("QQuickFlickable") || (item != place && !place->isAncestorOf(item)))
+            continue;
+        item->ungrabMouse();
+        item->ungrabTouchPoints();
+    }
+}
+
+/// Whoever aims at what has just closed, or taps twice to close it, would press what lay under it.
+void Stage::restWhereItLay(const View *view)
+{
+    if (m_motion <= 0)
+        return;
+    QList<QRectF> places;
+    for (const Footprint *panel : view->findChildren<Footprint *>()) {
+        if (panel->isVisible())
+            places << panel->mapRectToItem(m_root, panel->boundingRect());
+    }
+    if (!places.isEmpty() && Clock::now() < m_pressedAt + timeUnseen())
+        places << fingertip.translated(toLayout(m_pressed));
+    for (const QRectF &place : std::as_const(places)) {
+        auto *guard = new Guard(m_root, place, timeUnseen());
+        guard->setZ(view->z());
+        guard->stackAfter(view);
+    }
 }
 
 const Stage::Shown *Stage::topMost() const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/Clock.h"
 #include "shell/LayoutOverlay.h"
 #include "shell/Place.h"
 
@@ -34,6 +35,9 @@ public:
     View *open(PartBase *part, const QString &layout, Place place, QQuickItem *holder);
     /// Hides the View at once and deletes it later, as this may be one of its own click handlers.
     void close(View *view);
+    /// What `item` offers has just changed, and the player can't have seen it yet: for a moment presses on it do
+    /// nothing. Each modal View begins so.
+    void rest(QQuickItem *item);
     /// Deletes all Views now, the closed ones too.
     void clear();
 
@@ -62,6 +66,7 @@ signals:
     void wayBlocked();
 
 protected:
+    bool event(QEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
 
 private:
@@ -70,6 +75,9 @@ private:
         PartBase *part;
     };
 
+    Milliseconds timeUnseen() const;
+    void cancelPresses(const QQuickItem *place);
+    void restWhereItLay(const View *view);
     const Shown *topMost() const;
     void focusTopMost();
     void keepFocusOnTop(bool forward);
@@ -83,4 +91,7 @@ private:
     QList<Shown> m_modal; // scene, dialogs and overlays, in the order they were opened
     QMargins m_insets;
     qreal m_motion = 1;
+    QPointF m_pressed; // the last place, in the window
+    Milliseconds m_pressedAt = -1h;
+    QList<QPointer<QQuickItem>> m_held; // what the fingers that are down press
 };

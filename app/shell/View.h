@@ -22,6 +22,13 @@ private:
     bool m_modal = false;
 };
 
+/// Marks what a player sees of a layout that comes and goes: its panel, or the whole page. Where that lay, nothing
+/// takes a press for a moment after the layout has closed.
+class Footprint : public QQuickItem {
+    Q_OBJECT
+    QML_ELEMENT
+};
+
 /// Marks the spot in a layout that the layouts of fixed child Parts fill. They name it by its `objectName`.
 class Placeholder : public QQuickItem {
     Q_OBJECT

@@ -13,6 +13,7 @@ View {
         anchors.fill: parent
         color: Qt.alpha(Theme.shade, 0.94)      // no words of the lobby show between the dots
     }
+    Footprint { anchors.fill: parent }
     IconButton {
         objectName: "Btn_Close"
         anchors {

@@ -12,8 +12,7 @@ View {
 
     SlidingPage {
         title: Lang.text("lobby_title_roomcreate")
-        guided: view.part.guided
-        backEnabled: !guided
+        backEnabled: !view.part.guided
         onBack: view.part.onCloseClick()
 
         Flickable {

@@ -84,7 +84,8 @@ void IncomingBuyIns::offerApproval()
     } else if (isOpen(ownBuyIn)) {
         connect(ownBuyIn, &PartBase::deactivated, this, &IncomingBuyIns::offerApproval, Qt::UniqueConnection);
     } else if (!m_state.turn.isOwn() && std::exchange(m_approvalDue, false)) {
-        m_panels.open(PanelId::Approval);
+        if (!isOpen(m_part.getPart(PanelId::Approval)))
+            m_panels.open(PanelId::Approval);
     }
 }
 

@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Layouts
+import Velkora.Shell
 
 // A dialog over the screen that it belongs to. What stands inside is laid out from top to bottom.
 Item {
@@ -40,6 +41,7 @@ Item {
 
         PopUp on scale { }
 
+        Footprint { anchors.fill: parent }
         Rectangle {
             anchors.horizontalCenter: parent.horizontalCenter
             y: -height / 2 + 1

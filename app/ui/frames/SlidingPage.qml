@@ -1,4 +1,5 @@
 import QtQuick
+import Velkora.Shell
 
 // A whole page that slides in from the right, with its title and the way back. What stands inside gets the room under
 // the title, from edge to edge.
@@ -8,7 +9,6 @@ Item {
     property alias title: bar.title
     property alias backEnabled: bar.backEnabled
     property alias tools: bar.end   // up to two buttons at the end of the title bar
-    property bool guided            // opened by a step of the guide
     default property alias content: room.data
 
     signal back
@@ -43,13 +43,5 @@ Item {
             }
         }
     }
-    // The second half of a double tap on the guide's lit place would press the button that comes to lie there.
-    MouseArea {
-        property real guard
-
-        anchors.fill: parent
-        visible: guard > 0
-
-        NumberAnimation on guard { running: page.guided; from: 1; to: 0; duration: 2 * Theme.slow; alwaysRunToEnd: true }
-    }
+    Footprint { anchors.fill: parent }
 }

@@ -12,8 +12,7 @@ View {
 
     SlidingPage {
         title: Lang.text("club_setting")
-        guided: view.part.guided
-        backEnabled: !guided
+        backEnabled: !view.part.guided
         onBack: view.part.onCloseClick()
         tools: [
             IconButton {

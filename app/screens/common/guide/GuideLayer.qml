@@ -18,6 +18,7 @@ View {
         visible: view.part.masked
         onPressed: mouse => view.part.onTouch(Qt.point(mouse.x, mouse.y))
 
+        Footprint { anchors.fill: parent }
         Dark { width: view.width; height: view.hole.y }
         Dark { y: view.hole.y; width: view.hole.x; height: view.hole.height }
         Dark { x: view.hole.right; y: view.hole.y; width: view.width - x; height: view.hole.height }

@@ -2,6 +2,8 @@
 
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"
+#include "shell/Stage.h"
+#include "shell/View.h"
 
 namespace {
 
@@ -54,8 +56,10 @@ void RechargeTab::showShopList(const QList<Good> &goods)
 {
     m_goods = goods.mid(0, slotCount);
     m_chosen = 0;
-    if (!m_goods.isEmpty() && m_dialog.isActivate())
+    if (!m_goods.isEmpty() && m_dialog.isActivate()) {
         m_dialog.playSound(Sound::Click);
+        m_dialog.app().stage().rest(m_dialog.view()->findChild<QQuickItem *>("lang_btn_recharge"));
+    }
     emit changed();
 }
 

@@ -1,5 +1,8 @@
 #include "table/panels/buyin/RoomManagePart.h"
 
+#include "shell/MyApp.h"
+#include "shell/Stage.h"
+#include "shell/View.h"
 #include "table/TablePart.h"
 
 RoomManagePart::RoomManagePart(PartBase *owner) : TablePanelPart(owner, "RoomManageLayer")
@@ -59,6 +62,10 @@ const QList<BuyInApplication> &RoomManagePart::playerList() const
 /// Stays with the applicant on show for as long as he waits, so that an answer never goes to somebody else.
 void RoomManagePart::showBringinPlayerInfo()
 {
+    if (view() && page() == 0) {
+        for (const char *button : {"btn_refuse", "btn_agree"})
+            app().stage().rest(view()->findChild<QQuickItem *>(button));
+    }
     showPage(std::max(1, page()));
 }
 

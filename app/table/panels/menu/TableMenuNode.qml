@@ -19,7 +19,10 @@ View {
         }
         NumberAnimation on opacity { from: 0; to: 1; duration: Theme.quick }
     }
+    Footprint { anchors.fill: panel }
     RowGroup {
+        id: panel
+
         objectName: "order_bg"
         x: 12
         y: Theme.insetTop + 92

@@ -23,6 +23,11 @@ Item {
         height: parent.height
         onClicked: side.part.CloseClick()
     }
+    Footprint {
+        x: side.fromRight ? side.width - width : 0  // the sheet itself has slid out when it closes
+        width: sheet.width
+        height: side.height
+    }
     Rectangle {
         id: sheet
 

@@ -1,0 +1,239 @@
+#include "hall/web/WebPaths.h"
+#include "table/panels/PanelGuest.h"
+
+using namespace RoomConfig;
+using namespace hall::WebPaths;
+
+namespace {
+
+constexpr qreal motion = 0.002; // over at once; but what is new rests until the Clock moves
+constexpr Milliseconds untilSeen = 1ms;
+
+/// Touches the screen with several fingers, and notes which buttons have told of it.
+class Player : public PanelGuest {
+public:
+    Player(hall::Hall &hall, const QString &name) : PanelGuest(hall, name)
+    {
+        app().stage().setMotion(motion);
+        QObject::connect(&app(), &MyApp::clicked, &m_context,
+                         [this](const QString &, const QString &slot) { m_heard << slot; });
+    }
+
+    QPoint middleOf(const QString &path) { return pointIn(path, 0.5, 0.5); }
+    void press(QPoint point, int finger = 0)
+    {
+        for (const int other : m_down.keys())
+            m_fingers.stationary(other);
+        m_fingers.press(finger, point).commit();
+        m_down[finger] = point;
+        settle();
+    }
+    void lift(int finger = 0)
+    {
+        m_fingers.release(finger, m_down.take(finger));
+        for (const int other : m_down.keys())
+            m_fingers.stationary(other);
+        m_fingers.commit();
+        settle();
+    }
+    void touch(QPoint point, int finger = 0)
+    {
+        press(point, finger);
+        lift(finger);
+    }
+    QStringList heard() { return std::exchange(m_heard, {}); }
+
+private:
+    QTest::QTouchEventSequence m_fingers{QTest::touchEvent(&app().stage(), screen(), false)};
+    QMap<int, QPoint> m_down;
+    QObject m_context;
+    QStringList m_heard;
+
+    static QPointingDevice *screen()
+    {
+        static QPointingDevice *const device = QTest::createTouchDevice();
+        return device;
+    }
+};
+
+} // namespace
+
+/// Nobody agrees to what he hasn't seen. All other tests run without motion, and so without these rests.
+class UnseenPressesTest : public AtTable {
+    Q_OBJECT
+
+private slots:
+    void aSecondTapAgreesToNobodyElseAndPressesNothingUnderTheDialog_data()
+    {
+        QTest::addColumn<bool>("hasMouse");
+        QTest::newRow("mouse") << true;
+        QTest::newRow("finger") << false;
+    }
+    void aSecondTapAgreesToNobodyElseAndPressesNothingUnderTheDialog()
+    {
+        QFETCH(bool, hasMouse);
+        Player asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 1);
+        addBot(room, "Meera", 2);
+        act(room, asha.id, GAME_START);
+        pass(untilSeen);
+        QVERIFY(asha.awaitTurn() && asha.click("fight_genzhu_btn"));
+        const hall::UserId ben = addApplicant(room, "Ben", 3, 100);
+        const hall::UserId chitra = addApplicant(room, "Chitra", 4, 200);
+
+        QPoint agree;
+        const auto tapTwice = [&] {
+            if (asha.sees("btn_agree"))
+                agree = asha.pointIn("btn_agree", 0.15, 0.1); // "See" lies under it
+            for (int tap = 0; tap < 2; ++tap)
+                hasMouse ? asha.tap(agree) : asha.touch(agree);
+        };
+        asha.heard();
+        tapTwice(); // he was aiming at the table
+        QCOMPARE(asha.heard(), QStringList());
+        pass(untilSeen);
+        tapTwice();
+        QCOMPARE(room.state().chipsOf(ben), 100);
+        QCOMPARE(room.state().chipsOf(chitra), 0);
+        pass(untilSeen);
+        tapTwice();
+        QCOMPARE(room.state().chipsOf(chitra), 200);
+        QCOMPARE(asha.heard(), QStringList({"OnClickAgree", "OnClickAgree"}));
+        pass(untilSeen);
+        tapTwice();
+        QCOMPARE(asha.heard(), QStringList("OnSeeCardClick"));
+    }
+
+    void aFingerThatIsDownAgreesToNobodyElse()
+    {
+        Player asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 1);
+        const hall::UserId ben = addApplicant(room, "Ben", 2, 100);
+        const hall::UserId chitra = addApplicant(room, "Chitra", 3, 200);
+        pass(untilSeen);
+        asha.press(asha.middleOf("btn_agree"));
+        addApplicant(room, "Dev", 4, 300); // who only makes the list longer
+        QVERIFY(asha.item("btn_agree")->property("down").toBool());
+        room.leave(ben);
+        settle();
+        QVERIFY(!asha.item("btn_agree")->property("down").toBool());
+        asha.lift();
+        QCOMPARE(room.state().chipsOf(chitra), 0);
+        QCOMPARE(asha.textOf("apply_player_name"), "Chitra");
+    }
+
+    void aSecondTapReachesNeitherTheKeypadNorTheLobby()
+    {
+        Player asha(hall(), "Asha");
+        asha.reachLobby();
+        pass(untilSeen);
+        QVERIFY(asha.click("btn_main"));
+        const QPoint join = asha.middleOf("join_room_btn");
+        const QPoint more = asha.middleOf("btn_more");
+        const auto tapTwice = [&](QPoint point) {
+            asha.heard();
+            asha.touch(point);
+            asha.touch(point);
+            return asha.heard().size();
+        };
+        QCOMPARE(tapTwice(join), 1);
+        QVERIFY(asha.sees("JoinRoomLayer"));
+        pass(untilSeen);
+        QCOMPARE(tapTwice(more), 1); // beside the keypad, which closes it
+        QVERIFY(!asha.sees("JoinRoomLayer") && !asha.sees("Panel_Shop"));
+        pass(untilSeen);
+        asha.touch(more);
+        QVERIFY(asha.sees("Panel_Shop"));
+    }
+
+    void theOwnTurnCountsFromItsFirstMomentButWhereAPanelLay()
+    {
+        Player asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 1);
+        addBot(room, "Meera", 5);
+        pass(untilSeen);
+        const QPoint head = asha.middleOf("btn_head_info5");
+        QVERIFY(asha.click("menu_btn"));
+        act(room, asha.id, GAME_START);
+        asha.app().stage().setMotion(1);
+        QVERIFY(asha.awaitTurn());
+        asha.touch(head);
+        QVERIFY(!asha.sees("TableMenuNode") && !asha.sees("SmallUserInfoLayer"));
+        asha.heard();
+        asha.touch(asha.middleOf("fight_genzhu_btn"));
+        QCOMPARE(asha.heard(), QStringList("OnBetButtonClick"));
+        pass(500ms);
+        asha.touch(head);
+        QVERIFY(asha.sees("SmallUserInfoLayer"));
+    }
+
+    void onlyBuyRestsWhenTheOffersCome()
+    {
+        Player asha(hall(), "Asha");
+        QVERIFY(asha.awaitWebReplies());
+        asha.enter(openRoom(asha.id));
+        pass(untilSeen);
+        hall().webLevers().failWithStatus(goods, 500);
+        QVERIFY(asha.click("btn_store") && asha.awaitWebReplies());
+        QCOMPARE(asha.textOf("lang_btn_recharge"), "Try again");
+        asha.shot("no_offers");
+        pass(untilSeen);
+        hall().webLevers().release(goods);
+        QVERIFY(asha.click("lang_btn_recharge") && asha.awaitWebReplies());
+        QCOMPARE(asha.textOf("lang_btn_recharge"), "Buy");
+
+        const int orders = hall().webLevers().count(androidOrder);
+        const QPoint buy = asha.middleOf("lang_btn_recharge");
+        asha.touch(buy);
+        asha.touch(asha.middleOf("btn_goods3"));
+        QVERIFY(asha.isChecked("btn_goods3") && asha.awaitWebReplies());
+        QCOMPARE(hall().webLevers().count(androidOrder), orders);
+        pass(untilSeen);
+        asha.touch(buy);
+        QVERIFY(asha.awaitWebReplies());
+        QCOMPARE(hall().webLevers().count(androidOrder), orders + 1);
+    }
+
+    void noFingerReachesWhatLiesUnderAModalLayer_data()
+    {
+        QTest::addColumn<QString>("layer");
+        QTest::newRow("a question") << "LBTipsPart";
+        QTest::newRow("the spinner") << "LBLoadingPart";
+        QTest::newRow("a lost connection") << "LoadingOfflinePart";
+    }
+    void noFingerReachesWhatLiesUnderAModalLayer()
+    {
+        QFETCH(QString, layer);
+        Player asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 1);
+        addBot(room, "Meera", 2);
+        act(room, asha.id, GAME_START);
+        QVERIFY(asha.awaitTurn());
+        pass(untilSeen);
+        const QPoint bet = asha.middleOf("fight_genzhu_btn");
+        const QPoint cloth = asha.pointIn("TableScene", 0.5, 0.02);
+        asha.heard();
+
+        asha.press(bet, 2); // which is still down when the layer comes
+        QPointer<PartBase> cover = asha.table().openPart(layer);
+        settle();
+        asha.lift(2);
+        pass(untilSeen);
+        asha.press(cloth);
+        asha.touch(bet, 1);
+        asha.lift();
+        QCOMPARE(asha.heard(), QStringList());
+
+        cover->deactivate();
+        pass(untilSeen);
+        asha.touch(bet);
+        QCOMPARE(asha.heard(), QStringList("OnBetButtonClick"));
+    }
+};
+
+QTEST_MAIN(UnseenPressesTest)
+#include "UnseenPressesTest.moc"
