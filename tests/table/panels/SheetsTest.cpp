@@ -75,6 +75,30 @@ private slots:
         QCOMPARE(rows.size(), 2);
     }
 
+    void nothingWonHasASignAndManyRoundsHaveAllDigits()
+    {
+        PanelGuest asha(hall(), "Asha");
+        asha.enter(openRoom(asha.id));
+        hand_pb::TableTotalInfoResp record;
+        record.set_round(100'000);
+        record.add_playerscore()->set_playername("Ben");
+        push(asha, MSG_GET_ROOMRECORD_RESP, record);
+        QCOMPARE(asha.textOf("round_num"), "100,000");
+        QCOMPARE(asha.textOf("record_panel1/score"), "+0");
+        asha.pressBack();
+
+        hand_pb::TableRoundInfoResp hands;
+        hands.set_totalround(1);
+        hands.add_roundinfos()->add_roundinfo();
+        push(asha, MSG_GET_GAMERECORD_RESP, hands);
+        QCOMPARE(asha.textOf("record_panel1/score"), "+0");
+
+        hand_pb::EndCountDataNotify end;
+        end.add_pcontdataarray();
+        push(asha, MSG_GAMEEND_NOTIFY, end);
+        QCOMPARE(asha.textOf("result_panel1/score_txt"), "+0");
+    }
+
     void emptyStandingsSayWhy()
     {
         PanelGuest asha(hall(), "Asha");

@@ -66,6 +66,7 @@ View {
                     width: parent.width - x - Theme.space
                     height: parent.height
                     score: line.modelData.score
+                    text: Coins.total(score)
                 }
             }
         }

@@ -47,7 +47,7 @@ View {
                     height: 72
                     name: modelData.name
                     buyIn: Coins.text(modelData.buyIn)
-                    total: Coins.signed(modelData.total)
+                    total: Coins.total(modelData.total)
                     color: modelData.away ? Theme.grey : Theme.ivory
                     totalColor: modelData.away ? Theme.grey : Coins.color(modelData.total)
                 }
@@ -92,7 +92,7 @@ View {
                 rowSpacing: Theme.gap
                 columnSpacing: Theme.gap
 
-                Total { objectName: "round_num"; name: Lang.text("round"); text: view.part.round }
+                Total { objectName: "round_num"; name: Lang.text("round"); text: Coins.text(view.part.round) }
                 Total { objectName: "rem_time_value"; name: Lang.text("Rem_time"); text: view.part.timeLeft; visible: text }
                 Total { objectName: "Max_pot_num"; name: Lang.text("Max_pot"); text: Coins.text(view.part.maxPot); Layout.row: 1 }
                 Total { objectName: "Average_pot_num"; name: Lang.text("Average_pot"); text: Coins.text(view.part.avgPot) }

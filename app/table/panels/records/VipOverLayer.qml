@@ -70,6 +70,7 @@ View {
                         objectName: "score_txt"
                         Layout.maximumWidth: 200
                         score: line.modelData.score
+                        text: Coins.total(score)
                     }
                 }
             }
