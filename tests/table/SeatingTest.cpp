@@ -12,6 +12,7 @@
 #include "zhajinhua_message.pb.h"
 
 #include <QClipboard>
+#include <QTemporaryFile>
 
 using namespace RoomConfig;
 using namespace TableCommands;
@@ -301,7 +302,10 @@ private slots:
 
     void tellsThePositionAndWarnsOfNeighbours()
     {
-        Guest a(hall(), "Amina", {.position = "28.6,77.2"}), off(hall(), "Omar");
+        QTemporaryFile position;
+        QVERIFY(position.open());
+        Guest a(hall(), "Amina", {.position = "28.6,77.2"}),
+            off(hall(), "Omar", {.position = '@' + position.fileName()});
         hall::Room &room = openRoom(a.id, {.checksLocation = true});
         const auto lastCheck = [&] {
             return hall().levers().last<zhajinhua_message_pb::CheckDistanceReq>(CHECKDISTANCEREQ);
@@ -309,8 +313,14 @@ private slots:
         a.enter(room);
         QCOMPARE(lastCheck().opengps(), 0);
         QCOMPARE(lastCheck().latitude(), 28.6);
+        off.app().getGameUser().update([](Account &account) { account.uid = 3'000'000'000; });
         off.enter(room);
+        QCOMPARE(lastCheck().playerindex(), 3'000'000'000);
         QCOMPARE(lastCheck().opengps(), 1);
+        position.write("28.6,77.3");
+        position.flush();
+        QVERIFY(off.click("gps_btn"));
+        QCOMPARE(lastCheck().opengps(), 0);
 
         zhajinhua_message_pb::CheckDistanceResp tooClose;
         tooClose.set_retcode(1);

@@ -23,8 +23,8 @@ void DistanceCheck::CheckDistance()
         return;
     const Position position = m_part.app().bridge().getPosition();
     zhajinhua_message_pb::CheckDistanceReq request;
-    request.set_playerindex(int(m_line.getSelfPlayerIndex()));
-    request.set_tableid(int(m_room.getTableid()));
+    request.set_playerindex(m_line.getSelfPlayerIndex());
+    request.set_tableid(m_room.getTableid());
     request.set_opengps(position.isKnown() ? 0 : 1); // 1 means that it is off
     request.set_longitude(position.longitude);
     request.set_latitude(position.latitude);
@@ -49,5 +49,6 @@ void DistanceCheck::SetGpsBtnState(bool warning)
 void DistanceCheck::OnGpsButtonClick()
 {
     m_part.click();
+    CheckDistance(); // he may have turned his location on
     m_panels.open(PanelId::Distances, GpsData{m_room.getTableid(), m_line.getSelfPlayerIndex()});
 }

@@ -2,6 +2,8 @@
 #include "kyd_poker_message.pb.h"
 #include "protocol/TableCommands.h"
 
+#include <QTemporaryFile>
+
 using namespace TableCommands;
 
 /// Every panel with long names and large amounts, in two languages and on a tall phone. Only names may be cut.
@@ -44,7 +46,10 @@ private slots:
         QFETCH(QString, language);
         QFETCH(QSize, size);
         QFETCH(qint64, amount);
-        PanelGuest guest(hall(), names[2], {.language = language, .windowSize = size});
+        QTemporaryFile position;
+        QVERIFY(position.open());
+        PanelGuest guest(hall(), names[2],
+                         {.language = language, .position = '@' + position.fileName(), .windowSize = size});
         hall().accounts().addGold(guest.id, 10 * amount);
         hall::Room &room = openRoom(guest.id, {.minBuyIn = amount, .maxBuyIn = 10 * amount, .checksLocation = true});
         guest.enter(room);
@@ -108,7 +113,8 @@ private slots:
         inspect(guest, "HelpLayer");
         QVERIFY(guest.click("gps_btn"));
         inspect(guest, "GpsLayer");
-        hall().rooms().setPosition(guest.id, hall::Account::Position{19, 72});
+        position.write("19,72");
+        position.flush();
         QVERIFY(guest.click("gps_btn") && guest.click("check_btn"));
         inspect(guest, "GpsSelfLayer");
         guest.pressBack();
