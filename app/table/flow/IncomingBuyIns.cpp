@@ -89,10 +89,12 @@ void IncomingBuyIns::offerApproval()
     }
 }
 
-/// The dialog may have opened while he wasn't looking. It comes back after his turn.
+/// The dialog may have opened while he wasn't looking. It comes back after his turn, and one that he has asked for
+/// comes only then.
 void IncomingBuyIns::putOffApproval()
 {
     const PartBase *dialog = m_part.getPart(PanelId::Approval);
-    m_approvalDue |= isOpen(dialog);
+    m_approvalDue |= isOpen(dialog) || m_isClickReqBringinInfo;
+    m_isClickReqBringinInfo = false;
     m_panels.close(PanelId::Approval);
 }

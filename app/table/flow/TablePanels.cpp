@@ -77,12 +77,14 @@ void TablePanels::OnHeadImageClick(int place)
 void TablePanels::OnRoomRecordButtonClick()
 {
     m_part.click();
+    m_asked << PanelId::RoomRecord;
     m_state.line.sendGameOperation(GAME_OPERATION_ROOM_RECORD, 0);
 }
 
 void TablePanels::OnRecordButtonClick()
 {
     m_part.click();
+    m_asked << PanelId::LastHands;
     m_state.line.sendGameOperation(GAME_OPERATION_LAST_HANDS, 0);
 }
 
@@ -93,6 +95,7 @@ void TablePanels::OnSettingButtonClick()
 
 void TablePanels::makeWayForTurn()
 {
+    m_asked.clear();
     for (const char *id :
          {PanelId::Menu, PanelId::PlayerCard, PanelId::RoomRecord, PanelId::LastHands, PanelId::Distances,
           PanelId::DistanceTip, PanelId::TableSettings, PanelId::ShareSheet, PanelId::Rules})
@@ -100,12 +103,19 @@ void TablePanels::makeWayForTurn()
     closeNotice();
 }
 
+/// During the own turn, only if he has asked for it since that began.
+void TablePanels::openAnswer(const QString &id, const std::any &answer)
+{
+    if (m_asked.remove(id) || !m_state.turn.isOwn())
+        open(id, answer);
+}
+
 void TablePanels::OnRoomRecordResponse(const hand_pb::TableTotalInfoResp &answer)
 {
-    open(PanelId::RoomRecord, answer);
+    openAnswer(PanelId::RoomRecord, answer);
 }
 
 void TablePanels::OnRecordResponse(const hand_pb::TableRoundInfoResp &answer)
 {
-    open(PanelId::LastHands, answer);
+    openAnswer(PanelId::LastHands, answer);
 }

@@ -5,6 +5,7 @@
 
 #include <QObject>
 #include <QPointer>
+#include <QSet>
 #include <QtQml/qqmlregistration.h>
 #include <any>
 
@@ -43,10 +44,12 @@ public slots:
 
 private:
     void makeWayForTurn();
+    void openAnswer(const QString &id, const std::any &answer);
     void OnRoomRecordResponse(const hand_pb::TableTotalInfoResp &answer);
     void OnRecordResponse(const hand_pb::TableRoundInfoResp &answer);
 
     PartBase &m_part;
     TableState &m_state;
     QPointer<PartBase> m_notice;
+    QSet<QString> m_asked; ///< panels that wait for their answer
 };

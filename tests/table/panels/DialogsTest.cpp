@@ -142,6 +142,27 @@ private slots:
         QCOMPARE(asha.box(), "Nothing");
     }
 
+    void aListAskedForBeforeTheOwnTurnComesAfterIt()
+    {
+        PanelGuest asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 1);
+        const hall::UserId ben = addBot(room, "Ben", 2);
+        act(room, asha.id, GAME_START);
+        const hall::UserId chitra = addApplicant(room, "Chitra", 3, 100);
+        pass(5s);
+        QVERIFY(asha.click("RoomManageLayer/close_btn"));
+        hall().levers().ignore(MSG_GAME_GAME_OPERTAION, 1);
+        QVERIFY(choose(asha, "lang_btn_room_management"));
+        act(room, ben, GAME_BLIND);
+
+        hand_pb::PlayerBuyInInfoResp list;
+        list.add_playerbuyins()->set_playerindex(chitra);
+        push(asha, MSG_BUY_IN_INFO, list);
+        QVERIFY(!asha.sees("RoomManageLayer"));
+        QVERIFY(asha.click("fight_genzhu_btn") && asha.sees("RoomManageLayer"));
+    }
+
     void onlyTheOwnerManagesTheRoom()
     {
         PanelGuest asha(hall(), "Asha"), ben(hall(), "Ben");

@@ -256,6 +256,24 @@ private slots:
         QVERIFY(!asha.sees(panel));
     }
 
+    void aSlowAnswerDoesNotCoverTheOwnTurn()
+    {
+        PanelGuest asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 1);
+        const hall::UserId ben = addBot(room, "Ben", 2);
+        act(room, asha.id, GAME_START);
+        pass(5s);
+        hall().levers().ignore(MSG_GAME_GAME_OPERTAION, 2);
+        QVERIFY(asha.click("record_btn") && asha.click("btn_lash_record"));
+        act(room, ben, GAME_BLIND);
+
+        push(asha, MSG_GET_ROOMRECORD_RESP, hand_pb::TableTotalInfoResp());
+        push(asha, MSG_GET_GAMERECORD_RESP, hand_pb::TableRoundInfoResp());
+        QVERIFY(!asha.sees("RoomRecordLayer") && !asha.sees("LastRecordLayer"));
+        QVERIFY(asha.click("record_btn") && asha.sees("RoomRecordLayer")); // asked for in the turn
+    }
+
     void eachPairIsListedOnceHoweverOftenTheAnswerComes()
     {
         PanelGuest asha(hall(), "Asha");
