@@ -65,9 +65,9 @@ void RoomCommands::OnExitButtonClick()
     else if (m_state.seats.playerStatus() == 0)
         exitGameTable();
     else
-        m_part.showTips({.info_txt = m_part.text("table_exit_tips"),
-                         .tipType = Tips::Type::Short,
-                         .left_click = [this] { exitGameTable(); }});
+        m_quitQuestion = m_part.showTips({.info_txt = m_part.text("table_exit_tips"),
+                                          .tipType = Tips::Type::Short,
+                                          .left_click = [this] { exitGameTable(); }});
 }
 
 void RoomCommands::returnLobby()
@@ -103,6 +103,8 @@ void RoomCommands::OnGameEndNotify(const hand_pb::EndCountDataNotify &notify)
     m_hand.clearTable();
     m_buyIn.stop();
     m_panels.closeAll();
+    if (m_quitQuestion)
+        m_quitQuestion->deactivate();
     m_panels.open(PanelId::RoomOver, notify);
 }
 

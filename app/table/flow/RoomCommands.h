@@ -4,6 +4,7 @@
 #include "table/basics/TableMessages.h"
 
 #include <QObject>
+#include <QPointer>
 #include <QtQml/qqmlregistration.h>
 
 class BuyInDesk;
@@ -54,4 +55,5 @@ private:
     HandCourse &m_hand;
     BuyInDesk &m_buyIn;
     Timer m_startAsked;
+    QPointer<PartBase> m_quitQuestion;
 };

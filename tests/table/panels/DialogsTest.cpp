@@ -245,11 +245,14 @@ private slots:
         act(room, ben.id, GAME_PACK);
         QVERIFY(passUntil([&] { return !room.state().records.empty(); }));
 
+        ben.pressBack();
+        QCOMPARE(ben.box(), "If you quit right now，will be seen as packed");
         QVERIFY(choose(asha, "lang_btn_disband_room"));
         QVERIFY(passUntil([&] { return asha.sees("VipOverLayer") && ben.sees("VipOverLayer"); }));
         QCOMPARE(ben.rows("result_panel", {"number_text", "name_txt", "score_txt"}),
                  QStringList({"No.1 Asha +10", "No.2 Ben −10"}));
         QVERIFY(!asha.sees("order_bg"));
+        QCOMPARE(ben.box(), "");
 
         QVERIFY(asha.click("back_btn"));
         ben.pressBack();
