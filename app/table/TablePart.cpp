@@ -68,6 +68,7 @@ void TablePart::backEvent()
 void TablePart::showServerError(const QString &message)
 {
     m_state.actionBar.endWait();
+    m_commands.stop();
     m_buyIn.onServerError();
     m_panels.showNotice(message, Tips::Type::Default);
 }

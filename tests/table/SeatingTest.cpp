@@ -231,6 +231,20 @@ private slots:
         QVERIFY(passUntil([&] { return me.cardsAt(3) == backs; }));
     }
 
+    void aRefusedStartCanBePressedAgainAtOnce()
+    {
+        Guest me(hall(), "Ishaan");
+        me.settleIn(openRoom(me.id), 1);
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        QVERIFY(me.click("startgame_btn"));
+        hall().notices().error(me.id, "Not now");
+        settle();
+        pass(ActionBar::answerTime);
+        QVERIFY(!me.reads("could not start"));
+        QVERIFY(me.click("ok_btn") && me.click("startgame_btn"));
+        QCOMPARE(countRequests(GAME_START), 2);
+    }
+
     void theOwnerPausesResumesAndDisbands()
     {
         Guest owner(hall(), "Amina"), b(hall(), "Bala");
