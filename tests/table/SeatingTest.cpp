@@ -83,6 +83,19 @@ private slots:
         QVERIFY(!hall().rooms().roomOf(watcher.id));
     }
 
+    void standingUpCountsBeforeTheEcho()
+    {
+        Guest me(hall(), "Ishaan");
+        me.settleIn(openRoom(me.id), 1);
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        me.table().seating()->OnStandUpButtonClick();
+        me.table().seating()->OnStandUpButtonClick();
+        settle();
+        QCOMPARE(countRequests(GAME_STAND_UP), 1);
+        me.pressBack();
+        QCOMPARE(me.scene(), "PlatformLobbyPart");
+    }
+
     void theOwnerAgreesToOneAndRefusesAnother()
     {
         Guest owner(hall(), "Amina Abubakar"), b(hall(), "Bala"), c(hall(), "Chitra");

@@ -25,8 +25,10 @@ bool Seating::canStandUp() const
 
 void Seating::OnStandUpButtonClick()
 {
-    if (canStandUp())
-        m_state.line.sendOperation(GAME_STAND_UP);
+    if (!canStandUp())
+        return;
+    m_state.line.sendOperation(GAME_STAND_UP);
+    m_state.seats.changePlayer(m_state.seats.ownSeat(), [](TablePlayer &own) { own.status = 0; });
 }
 
 void Seating::addPlayer(const TablePlayer &player)

@@ -21,6 +21,7 @@ public:
 
     /// Seated, and no cards are being dealt.
     bool canStandUp() const;
+    /// Counts at once, though the seat stays drawn until the echo.
     void OnStandUpButtonClick();
 
     // The echoes
