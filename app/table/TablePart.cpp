@@ -142,7 +142,7 @@ void TablePart::playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo)
 void TablePart::arrive()
 {
     m_distance.CheckDistance();
-    m_buyIn.followOwnStatus();
+    m_buyIn.arrive();
     m_incomingBuyIns.forget();
 }
 

@@ -217,6 +217,42 @@ private slots:
         QCOMPARE(me.scene(), "PlatformLobbyPart");
     }
 
+    void anApplicationIsOverUnlessItStillWaits_data()
+    {
+        QTest::addColumn<hall::Chips>("held");
+        QTest::addColumn<bool>("arrives");
+        QTest::addColumn<bool>("agreed"); // while he is away
+        QTest::addColumn<bool>("isAsked");
+        QTest::addColumn<bool>("waits");
+        QTest::newRow("still waits") << hall::Chips(0) << true << false << false << true;
+        QTest::newRow("was lost") << hall::Chips(0) << false << false << true << false;
+        QTest::newRow("a top-up that was agreed to") << hall::Chips(300) << true << true << false << false;
+    }
+    void anApplicationIsOverUnlessItStillWaits()
+    {
+        QFETCH(hall::Chips, held);
+        QFETCH(bool, arrives);
+        QFETCH(bool, agreed);
+        PanelGuest me(hall(), "Ishaan");
+        const hall::UserId owner = hall().accounts().createBot().id;
+        hall::Room &room = openRoom(owner);
+        hall().rooms().enter(owner, room.number());
+        me.enter(room);
+        room.sit(me.id, 1);
+        if (held > 0)
+            room.grantChips(me.id, held);
+        settle();
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, arrives ? 0 : 1);
+        me.apply(100);
+        cutTheLine();
+        if (agreed)
+            room.answerBuyIn(owner, me.id, true);
+        QVERIFY(mendTheLine());
+        QTEST(me.sees("BringInLayer"), "isAsked");
+        QTEST(me.table().buyIn()->hasApplied(), "waits");
+        QCOMPARE(me.table().buyIn()->secondsLeft() > 0, held == 0);
+    }
+
     void theOwnerLearnsOfApplicationsThatCameMeanwhile()
     {
         PanelGuest me(hall(), "Ishaan");

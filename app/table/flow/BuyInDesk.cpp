@@ -57,6 +57,17 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
     emit changed();
 }
 
+void BuyInDesk::arrive()
+{
+    const bool stillWaits = m_confirmed && m_state.seats.playerStatus() & GAME_BUY_IN;
+    if (!stillWaits) {
+        m_application.stop();
+        m_topsUp = false;
+        emit changed();
+    }
+    followOwnStatus();
+}
+
 void BuyInDesk::followOwnStatus()
 {
     if (isNeeded() && !hasApplied())

@@ -35,6 +35,8 @@ public:
     /// Applies for `value` chips, or says why not.
     void OnOpenBringInPay(qint64 value);
 
+    /// He has entered, or is back: an application may have been lost with the line, or answered meanwhile.
+    void arrive();
     /// After the server has sent the own record: asks him for chips if it says so.
     void followOwnStatus();
     void onBuyInEcho(SeatNumber seat, qint64 leftTime);
