@@ -154,6 +154,27 @@ private slots:
         QCOMPARE(onlooker.reads(onlooker.app().texts().text("purchase_failed")), !bought);
     }
 
+    void neitherTheOwnersAnswerNorHisOwnWayOutHidesThatAnOrderFailed()
+    {
+        PanelGuest me(hall(), "Amina");
+        const hall::UserId owner = hall().accounts().createBot().id;
+        hall::Room &room = openRoom(owner);
+        hall().rooms().enter(owner, room.number());
+        me.settleIn(room, 1, 100);
+        me.apply(200);
+        hall().webLevers().replyWith(androidOrder, {.body = "{}", .delay = 1s});
+        QVERIFY(me.click("ok_btn") && me.click("btn_store") && me.awaitWebReplies() && me.click("lang_btn_recharge"));
+        QVERIFY(waitFor([&] { return hall().webLevers().count(androidOrder) == 1; }));
+
+        room.answerBuyIn(owner, me.id, true);
+        settle();
+        QVERIFY(me.click("LBTipsLayer/ok_btn") && me.sees("lang_btn_recharge"));
+        me.pressBack();
+        QVERIFY(!me.sees("lang_btn_recharge"));
+        pass(1s);
+        QVERIFY(finish(me) && me.reads(me.app().texts().text("purchase_failed")));
+    }
+
     void theBuyInDialogTurnsToTheGoodsAndBack()
     {
         PanelGuest me(hall(), "Amina");

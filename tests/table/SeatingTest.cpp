@@ -49,9 +49,10 @@ private slots:
 
     void playersSeeEachOtherComeAndGo()
     {
-        Guest a(hall(), "Amina"), b(hall(), "<b>%s</b>"), watcher(hall(), "Wen");
+        Guest a(hall(), "Amina"), watcher(hall(), "Wen");
+        PanelGuest b(hall(), "<b>%s</b>");
         hall::Room &room = openRoom(a.id);
-        for (Guest *guest : {&a, &b, &watcher})
+        for (Guest *guest : std::initializer_list<Guest *>{&a, &b, &watcher})
             guest->enter(room);
         QVERIFY(a.click("btn_sit_down2"));
         QVERIFY(b.click("btn_sit_down4"));
@@ -69,6 +70,7 @@ private slots:
         QVERIFY(b.click("btn_sit_down2")); // the table is still turned to seat 4
         QCOMPARE(room.state().playerAt(5), b.id);
 
+        QVERIFY(b.click("BringInLayer/close_btn"));
         b.pressBack();
         QCOMPARE(b.box(), "If you quit right now，will be seen as packed");
         QVERIFY(b.click("cancel_btn"));

@@ -111,7 +111,7 @@ void BuyInDesk::stop()
 {
     endApplication();
     m_leftTime.stop();
-    m_panels.close(PanelId::BringIn);
+    emit ended();
 }
 
 void BuyInDesk::OnBringInButtonClick()

@@ -51,6 +51,8 @@ public slots:
 
 signals:
     void changed();
+    /// There is nothing to bring any more, or no seat to bring it to.
+    void ended();
 
 private:
     void endApplication();

@@ -16,6 +16,15 @@ BringInPart::BringInPart(PartBase *owner) : TablePanelPart(owner, "BringInLayer"
     connect(&app().getGameUser(), &GameUser::goldChanged, this, &BringInPart::goldChanged);
     connect(table().buyIn(), &BuyInDesk::changed, this, &BringInPart::secondsLeftChanged);
     connect(table().buyIn(), &BuyInDesk::changed, this, &BringInPart::modeChanged);
+    // Each closes only its own tab: he may be busy on the other.
+    connect(table().buyIn(), &BuyInDesk::ended, this, [this] {
+        if (!m_recharges)
+            deactivate();
+    });
+    connect(&m_recharge, &RechargeTab::bought, this, [this] {
+        if (m_recharges)
+            deactivate();
+    });
 }
 
 bool BringInPart::getBringinStatus() const

@@ -16,7 +16,6 @@ RechargeTab::RechargeTab(PartBase &dialog) : m_dialog(dialog), m_shop(dialog.app
     connect(&m_shop, &ShopManager::goodsListed, this, &RechargeTab::showShopList);
     connect(&m_shop, &ShopManager::orderedChanged, this, &RechargeTab::changed);
     connect(&m_shop, &ShopManager::orderEnded, this, &RechargeTab::onOrderEnded);
-    connect(&dialog, &PartBase::deactivated, this, [this] { m_ordered = false; });
 }
 
 QStringList RechargeTab::prices() const
@@ -68,7 +67,7 @@ void RechargeTab::onOrderEnded(bool purchaseStarted)
     if (!std::exchange(m_ordered, false))
         return;
     if (purchaseStarted)
-        m_dialog.deactivate();
+        emit bought();
     else
         m_dialog.showToast(m_dialog.text("purchase_failed"), {}, ToastLength::LENGTH_LONG);
 }

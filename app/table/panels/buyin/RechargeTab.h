@@ -29,6 +29,8 @@ public slots:
 
 signals:
     void changed();
+    /// The store has taken the purchase over.
+    void bought();
 
 private:
     void showShopList(const QList<Good> &goods);
