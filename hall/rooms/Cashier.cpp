@@ -19,7 +19,7 @@ void Cashier::serveSeats()
     for (const Member &member : m_room.members) {
         const Wait *wait = find(member.id);
         if (wait && wait->isAgreed && !member.isDealtIn)
-            carryOut(member.id);
+            carryOut(member.id, !m_services.isPlain);
         else if (!(wait && wait->wasAsked) && m_room.mustBringChips(member))
             ask(member);
     }
@@ -183,17 +183,20 @@ void Cashier::agree(Wait &wait)
     wait.isAgreed = true;
     wait.deadline.stop();
     if (!m_room.member(wait.id)->isDealtIn)
-        carryOut(wait.id);
+        carryOut(wait.id, false);
+    else if (!m_services.isPlain)
+        tellApplicant(wait.id, true); // with the chips that he has: the others follow after the hand
 }
 
-void Cashier::carryOut(UserId id)
+void Cashier::carryOut(UserId id, bool isTold)
 {
     if (find(id)->applied > m_services.account(id).gold)
         return turnDown(id);
     const Chips chips = close(id);
     m_room.purses[id].broughtIn += chips;
     m_room.purses[id].chips += chips;
-    tellApplicant(id, true);
+    if (!isTold)
+        tellApplicant(id, true);
     m_services.accounts.addGold(id, -chips);
 
     const Member &member = *m_room.member(id);

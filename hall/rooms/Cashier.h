@@ -58,7 +58,7 @@ private:
     void ask(const Member &member);
     QString objectionTo(const Member &member, Chips chips);
     void agree(Wait &wait);
-    void carryOut(UserId id);
+    void carryOut(UserId id, bool isTold);
     void turnDown(UserId id);
     void tellApplicant(UserId id, bool agreed) const;
     void tellManagers(UserId except = 0);

@@ -341,10 +341,13 @@ private slots:
         Table table({.maxBuyIn = 2000});
         table.start();
         table.a.operate(GAME_BUY_IN, 500);
-        QCOMPARE(table.a.count(MSG_GAME_GAME_OPERTAION_RSP), 0);
+        QCOMPARE(table.a.take<game::PlayerGameOpertaionAck>(MSG_GAME_GAME_OPERTAION_RSP).gold(), 990);
+        QCOMPARE(table.state().chipsOf(table.a.userId()), 990);
+        table.a.forget();
         table.a.operate(GAME_PACK);
         table.b.operate(GAME_PACK);
-        QCOMPARE(table.a.take<game::PlayerGameOpertaionAck>(MSG_GAME_GAME_OPERTAION_RSP).gold(), 1490);
+        QCOMPARE(table.a.count(MSG_GAME_GAME_OPERTAION_RSP), 0);
+        QCOMPARE(table.a.takeEcho(GAME_SIT_DOWN).player().currentchips(), 1490);
         QCOMPARE(table.hall.goldOf(table.a.userId()), Accounts::startingGold - 1500);
     }
 

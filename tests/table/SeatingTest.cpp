@@ -155,6 +155,31 @@ private slots:
         QCOMPARE(me.chips(), "300");
     }
 
+    void chipsAgreedToInMidHandAreAnnounced()
+    {
+        Guest me(hall(), "Ishaan");
+        const hall::UserId owner = hall().accounts().createBot().id;
+        hall::Room &room = openRoom(owner);
+        hall().rooms().enter(owner, room.number());
+        me.settleIn(room, 1, 300);
+        addBot(room, "Meera", 2);
+        act(room, owner, GAME_START);
+        pass(5s);
+        me.apply(200);
+        QVERIFY(!me.reads("You get your chips after this hand"));
+
+        room.answerBuyIn(owner, me.id, true);
+        settle();
+        QCOMPARE(me.box(), "President agreed");
+        QVERIFY(me.reads("You get your chips after this hand"));
+        me.shot("chips_follow");
+        QCOMPARE(me.table().buyIn()->secondsLeft(), 0);
+        QCOMPARE(me.chips(), "290");
+        act(room, me.id, GAME_PACK);
+        QVERIFY(passUntil([&] { return me.chips() == "490"; }, 5s));
+        QCOMPARE(me.audio().timesPlayed(Sound::BuyInAgreed), 2); // with the first chips
+    }
+
     void whoHasTooLittleGoldMayAskForLess()
     {
         Guest owner(hall(), "Amina");

@@ -47,8 +47,6 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
         m_panels.showNotice(held != 0 ? m_part.text("second_bringin_tips")
                                       : m_part.text("buy_in_coins_sure", {owner, value}),
                             Tips::Type::Default);
-    } else if (m_hand.isRunning() && m_state.seats.playerStatus() & GAME_JOIN_PLAY) {
-        m_part.showToast(m_part.text("chips_after_hand"));
     }
     m_state.line.sendOperation(GAME_BUY_IN, value);
     m_topsUp = !isNeeded();
@@ -142,6 +140,7 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
         return;
     }
     const bool agreed = answer.opvalue() == 1;
+    const bool chipsFollow = agreed && m_hand.isRunning() && chipsFrom(answer.gold()) == m_state.seats.playerLeftCoin();
     stop();
     m_state.seats.changePlayer(m_state.seats.ownSeat(), [&](TablePlayer &own) {
         if (agreed) {
@@ -155,4 +154,6 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
         m_part.playSound(Sound::BuyInAgreed);
     if (!m_state.room.creatorOrAdmin())
         m_panels.showNotice(m_part.text(agreed ? "bring_in_agreed" : "bring_in_refused"));
+    if (chipsFollow)
+        m_part.showToast(m_part.text("chips_after_hand"), {}, ToastLength::LENGTH_LONG);
 }
