@@ -29,10 +29,26 @@ HttpTransfer::HttpTransfer(QNetworkReply *reply, qsizetype maxBytes, QObject *pa
     connect(reply, &QNetworkReply::readyRead, this, &HttpTransfer::onData);
     connect(reply, &QNetworkReply::finished, this, &HttpTransfer::onEnd);
     connect(reply, &QNetworkReply::uploadProgress, this, [this](qint64 done, qint64 total) {
+        m_sent = done;
+        followProgress();
         if (total > 0)
             emit sent(int(done * 100 / total));
     });
+    startTimeOut();
+}
+
+void HttpTransfer::startTimeOut()
+{
     m_timeOut.once(timeLimit, [this] { finish(TimedOut); });
+}
+
+void HttpTransfer::followProgress()
+{
+    const qint64 moved = m_sent + m_reply->bytesAvailable();
+    if (moved - m_movedInTime < bytesInTime)
+        return;
+    m_movedInTime = moved;
+    startTimeOut();
 }
 
 void HttpTransfer::onData()
@@ -40,6 +56,8 @@ void HttpTransfer::onData()
     const qint64 announced = m_reply->header(QNetworkRequest::ContentLengthHeader).toLongLong();
     if (std::max(announced, m_reply->bytesAvailable()) > m_maxBytes)
         finish(TooLarge);
+    else
+        followProgress();
 }
 
 void HttpTransfer::onEnd()

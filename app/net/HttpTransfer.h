@@ -7,12 +7,14 @@
 
 class QNetworkReply;
 
-/// One web request on its way, held to a time and a size. It reports once and then deletes itself; deleted earlier,
-/// it breaks the request off and reports nothing.
+/// One web request on its way, held to a size and, while little moves, to a time. It reports once and then deletes
+/// itself; deleted earlier, it breaks the request off and reports nothing.
 class HttpTransfer : public QObject {
     Q_OBJECT
 public:
     static constexpr Milliseconds timeLimit = 20s;
+    /// So much, sent or received, begins the time anew: a slow line may take long, a silent one may not.
+    static constexpr qint64 bytesInTime = 64 * 1024;
     static constexpr int maxRedirects = 5;
     /// The codes of a request that brought no whole reply; every other code is the server's status.
     enum Failure { NotSent = -1, NoConnection = -2, TimedOut = -3, TooLarge = -4 };
@@ -31,6 +33,8 @@ signals:
     void finished(int code, const QByteArray &body, const QUrl &source);
 
 private:
+    void startTimeOut();
+    void followProgress();
     void onData();
     void onEnd();
     void finish(int code, const QByteArray &body = {});
@@ -38,4 +42,6 @@ private:
     QNetworkReply *m_reply;
     qsizetype m_maxBytes;
     Timer m_timeOut;
+    qint64 m_sent = 0;
+    qint64 m_movedInTime = 0; ///< both ways, when the time last began
 };

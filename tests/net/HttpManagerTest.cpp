@@ -125,6 +125,44 @@ private slots:
         QCOMPARE(f.codes, QList<int>{HttpTransfer::TimedOut});
     }
 
+    void aSlowReplyMayTakeLongerWhileItMoves()
+    {
+        Fixture f;
+        f.http.get("tag", f.server.url("/slow"), &f.screen, f.record());
+        QTRY_COMPARE(f.server.requests.size(), 1);
+        QTcpSocket *socket = f.server.requests[0].socket;
+        const QByteArray body(3 * HttpTransfer::bytesInTime, 'x');
+        socket->write(TinyWebServer::reply(body).chopped(body.size()));
+        for (int part = 0; part < 3; ++part) {
+            socket->write(body.first(HttpTransfer::bytesInTime));
+            QTest::qWait(50);
+            Clock::advance(HttpTransfer::timeLimit - 1ms);
+        }
+        QTRY_COMPARE(f.codes, QList{200});
+    }
+
+    void aLargePhotoMayTakeLongerWhileItMoves()
+    {
+        constexpr qsizetype part = 1024 * 1024;
+        Fixture f;
+        QTcpServer server;
+        QVERIFY(server.listen(QHostAddress::LocalHost));
+        f.http.post("photo", QString("http://127.0.0.1:%1").arg(server.serverPort()), QByteArray(32 * part, 'x'),
+                    &f.screen, f.record());
+        QTRY_VERIFY(server.hasPendingConnections());
+        QTcpSocket *socket = server.nextPendingConnection();
+        socket->setReadBufferSize(part);
+        for (int read = 0; read < 4; ++read) {
+            QTRY_COMPARE(socket->bytesAvailable(), part);
+            socket->readAll();
+            QTest::qWait(200); // the network tells of its progress ten times a second
+            Clock::advance(HttpTransfer::timeLimit - 1ms);
+        }
+        QVERIFY(f.codes.isEmpty());
+        Clock::advance(HttpTransfer::timeLimit);
+        QCOMPARE(f.codes, QList<int>{HttpTransfer::TimedOut});
+    }
+
     void aRequestEndsWithItsScreen()
     {
         Fixture f;
