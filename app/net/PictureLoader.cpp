@@ -45,10 +45,17 @@ QByteArray withoutPackedExtras(const QByteArray &png)
     return kept;
 }
 
+/// Each scan of a JPEG goes over the whole picture, and a small file can hold thousands.
+bool hasTooManyScans(const QByteArray &jpeg)
+{
+    constexpr qsizetype mostScans = 100;
+    return jpeg.count("\xff\xda") > mostScans;
+}
+
 QImage decode(QByteArray bytes)
 {
     const QByteArray format = formatOf(bytes);
-    if (format.isEmpty())
+    if (format.isEmpty() || (format == "jpeg" && hasTooManyScans(bytes)))
         return {};
     if (format == "png")
         bytes = withoutPackedExtras(bytes);

@@ -3,6 +3,7 @@
 #include "net/HttpTransfer.h"
 
 #include <QBuffer>
+#include <QImageWriter>
 #include <QTemporaryFile>
 #include <QTest>
 
@@ -20,6 +21,20 @@ QByteArray pictureFile(QSize size, const char *format = "png")
 QByteArray pictureReply(QSize size, const char *format = "png")
 {
     return TinyWebServer::reply(pictureFile(size, format));
+}
+
+/// With its last scan written many times over.
+QByteArray jpegWithScans(QSize size, int more)
+{
+    QImage picture(size, QImage::Format_RGB32);
+    picture.fill(Qt::red);
+    QBuffer buffer;
+    QImageWriter writer(&buffer, "jpeg");
+    writer.setProgressiveScanWrite(true);
+    writer.write(picture);
+    const QByteArray file = buffer.data();
+    const QByteArray lastScan = file.mid(file.lastIndexOf("\xff\xda")).chopped(2); // before the end mark
+    return file.chopped(2) + lastScan.repeated(more) + file.last(2);
 }
 
 constexpr QSize head(40, 30);
@@ -73,6 +88,8 @@ private slots:
         QTest::addColumn<QSize>("size");
         QTest::newRow("png") << pictureReply(head) << head;
         QTest::newRow("jpeg") << pictureReply(head, "jpeg") << head;
+        QTest::newRow("progressive jpeg") << Web::reply(jpegWithScans(head, 0)) << head;
+        QTest::newRow("endless jpeg") << Web::reply(jpegWithScans(head, 1000)) << none;
         QTest::newRow("large") << pictureReply({2560, 100}) << QSize(1280, 50);
         QTest::newRow("five redirects") << Web::redirect("/4") << head;
         QTest::newRow("six redirects") << Web::redirect("/5") << none;
