@@ -53,7 +53,7 @@ QString Hall::webAddress(const QString &path) const
 Deployment Hall::readSettings(const QString &file)
 {
     Deployment deployment = Deployment::read(file, Environment::Production, &m_settingsError).value_or(Deployment());
-    deployment.useHall(Ports::host(), port(), webPort());
+    deployment.useHall({Ports::host(), port()}, webPort());
     return deployment;
 }
 

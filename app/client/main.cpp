@@ -39,7 +39,7 @@ int main(int argc, char **argv)
     if (!deployment)
         return fail(message);
     if (options->server)
-        deployment->useHall(options->server->host, options->server->port, options->server->port + 1);
+        deployment->useHall(*options->server, options->server->port + 1);
     if (!QDir().mkpath(options->dataFolder))
         return fail("can't make the data folder " + options->dataFolder);
 

@@ -26,7 +26,7 @@ ServerLink::Pointer ServerLink::dial(const ServerEntry &server, const Options &o
 }
 
 ServerLink::ServerLink(const ServerEntry &server, const Options &options)
-    : m_server(server), m_options(options), m_socket(server.tls ? new QSslSocket(this) : new QTcpSocket(this))
+    : m_server(server), m_options(options), m_socket(server.needsTls() ? new QSslSocket(this) : new QTcpSocket(this))
 {
     connect(m_socket, &QTcpSocket::readyRead, this, &ServerLink::read);
     connect(m_socket, &QTcpSocket::errorOccurred, this, [this] { end(m_socket->errorString()); });
@@ -53,11 +53,9 @@ void ServerLink::open()
         connect(secure, &QSslSocket::encrypted, this, &ServerLink::sendLinkCheck);
         secure->setPeerVerifyMode(QSslSocket::VerifyPeer);
         secure->connectToHostEncrypted(m_server.host, m_server.port);
-    } else if (m_server.isLoopback()) {
+    } else {
         connect(m_socket, &QTcpSocket::connected, this, &ServerLink::sendLinkCheck);
         m_socket->connectToHost(m_server.host, m_server.port);
-    } else {
-        end("only the loopback address may be reached without TLS");
     }
 }
 

@@ -50,6 +50,7 @@ private slots:
                               options->position, options->social}),
                  QStringList({"d", "s", "in-2", "x", "-33.9,151.2", "cancel"}));
         QVERIFY(options->server == ServerEntry({"::1", 9000, ServerEntry::Address}));
+        QVERIFY(parse("--server tls://localhost:9000")->server->tls);
         QCOMPARE(options->environment, Environment::PreRelease);
         QCOMPARE(options->windowSize, QSize(450, 800));
         QVERIFY(!options->checkUpdates && !options->pickServers && parse("--environment test")->pickServers);
@@ -138,7 +139,9 @@ private slots:
     void oneHallServesEverything()
     {
         Deployment deployment = deploymentWith("", Environment::Test).value();
-        deployment.useHall("localhost", 4000, 5000);
+        deployment.useHall({"far.example", 4000, ServerEntry::DomainName}, 5000);
+        QVERIFY(deployment.web.apiSite.startsWith("https://far.example:5000"));
+        deployment.useHall({"localhost", 4000, ServerEntry::DomainName}, 5000);
         QCOMPARE(deployment.servers, QList<ServerEntry>({{"localhost", 4000, ServerEntry::DomainName}}));
         QCOMPARE(deployment.serverLists[Environment::Production], deployment.servers);
         const HttpConfig config(deployment);

@@ -69,9 +69,10 @@ class ConnectionTest : public QObject {
     {
         const QTemporaryDir folder;
         QFile key(folder.filePath("key")), certificate(folder.filePath("certificate"));
-        QProcess::execute("openssl", {"req", "-x509", "-newkey", "ec", "-pkeyopt", "ec_paramgen_curve:prime256v1",
-                                      "-nodes", "-subj", "/CN=test", "-addext", "subjectAltName=IP:127.0.0.1",
-                                      "-keyout", key.fileName(), "-out", certificate.fileName()});
+        QProcess::execute("openssl",
+                          {"req", "-x509", "-newkey", "ec", "-pkeyopt", "ec_paramgen_curve:prime256v1", "-nodes",
+                           "-subj", "/CN=test", "-addext", "subjectAltName=IP:127.0.0.1,IP:0.0.0.0", "-keyout",
+                           key.fileName(), "-out", certificate.fileName()});
         if (!key.open(QFile::ReadOnly) || !certificate.open(QFile::ReadOnly))
             return std::nullopt;
         QSslConfiguration configuration = QSslConfiguration::defaultConfiguration();
@@ -314,8 +315,9 @@ private slots:
     {
         // This address reaches the fake server too, but is not the loopback address.
         m_net->startNetwork({{"0.0.0.0", m_server->entry().port}});
+        QTest::qWait(100); // for what it might send
+        pass(ServerLink::checkWait);
         QVERIFY(reports({CONNECT_FAIL}));
-        QVERIFY(m_text.contains("TLS"));
         QVERIFY(m_server->received.isEmpty());
     }
 
@@ -339,10 +341,14 @@ private slots:
         QVERIFY(reports({CONNECT_FAIL}));
         QVERIFY(m_server->received.isEmpty());
 
-        m_net->startNetwork({{"127.0.0.1", port, ServerEntry::Address, true}});
-        QVERIFY(connects());
-        m_server->write(Frame{news, 0, 0, QByteArray(Frame::maxBodySize, 'x')}.encode());
-        QVERIFY(roundTrip());
+        // The second counts as another machine, which needs no mark for TLS.
+        for (const ServerEntry &entry :
+             {ServerEntry{"127.0.0.1", port, ServerEntry::Address, true}, {"0.0.0.0", port}}) {
+            m_net->startNetwork({entry});
+            QVERIFY(connects());
+            m_server->write(Frame{news, 0, 0, QByteArray(Frame::maxBodySize, 'x')}.encode());
+            QVERIFY(roundTrip());
+        }
     }
 };
 

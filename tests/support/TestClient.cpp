@@ -204,7 +204,7 @@ void TestClient::make()
     auto deployment = Deployment::read(assetPath("settings/development.ini"), m_options.environment, &error);
     if (!deployment)
         qFatal("%s", qPrintable(error));
-    deployment->useHall("127.0.0.1", m_port, m_webPort);
+    deployment->useHall({"127.0.0.1", m_port}, m_webPort);
 
     m_client =
         std::make_unique<Client>(m_options, *deployment, [this](const StartOptions &options, Settings &settings) {

@@ -141,16 +141,16 @@ std::optional<Deployment> Deployment::read(const QString &file, Environment envi
     return deployment;
 }
 
-void Deployment::useHall(const QString &host, quint16 gamePort, quint16 webPort)
+void Deployment::useHall(const ServerEntry &hall, quint16 webPort)
 {
-    servers = {{host, gamePort, ServerEntry::typeOf(host)}};
+    servers = {hall};
     for (const Environment other : environmentNames().keys())
         serverLists[other] = servers;
     outsideTestServers = inHouseTestServers = servers;
 
     QUrl base;
-    base.setScheme("http");
-    base.setHost(host);
+    base.setScheme(hall.needsTls() ? "https" : "http");
+    base.setHost(hall.host);
     base.setPort(webPort);
     for (const auto &[key, member] : WEB_HOSTS)
         web.*member = base.toString();

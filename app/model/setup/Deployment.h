@@ -52,7 +52,7 @@ struct Deployment {
     static std::optional<Deployment> read(const QString &file, Environment environment, QString *error);
 
     /// Points all server lists and all web hosts at one hall.
-    void useHall(const QString &host, quint16 gamePort, quint16 webPort);
+    void useHall(const ServerEntry &hall, quint16 webPort);
 };
 
 /// "production", "pre-release" and "test", as the settings file and the start options spell them.

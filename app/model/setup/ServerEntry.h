@@ -11,13 +11,15 @@ struct ServerEntry {
     QString host;
     quint16 port = 0;
     int type = Address;
-    bool tls = false;
+    bool tls = false; ///< on this machine too; see needsTls()
 
     /// Reads "HOST:PORT" or "tls://HOST:PORT"; an IPv6 address stands in square brackets.
     static std::optional<ServerEntry> parse(const QString &text);
     static Type typeOf(const QString &host);
 
     bool isLoopback() const;
+    /// Nothing leaves this machine without it.
+    bool needsTls() const { return tls || !isLoopback(); }
 
     bool operator==(const ServerEntry &) const = default;
 };

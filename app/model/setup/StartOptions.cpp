@@ -25,8 +25,7 @@ bool takeText(StartOptions &options, const QString &value)
 bool takeServer(StartOptions &options, const QString &value)
 {
     options.server = ServerEntry::parse(value);
-    const bool leavesRoomForWebPort = options.server && options.server->port < std::numeric_limits<quint16>::max();
-    return leavesRoomForWebPort && !options.server->tls;
+    return options.server && options.server->port < std::numeric_limits<quint16>::max(); // the web port is the next
 }
 
 bool takeEnvironment(StartOptions &options, const QString &value)
