@@ -16,9 +16,7 @@ int fail(const QString &reason)
     return EXIT_FAILURE;
 }
 
-} // namespace
-
-int main(int argc, char **argv)
+int run(int argc, char **argv)
 {
     QCoreApplication::setApplicationName("velkora");
 
@@ -52,4 +50,13 @@ int main(int argc, char **argv)
     if (!client.start())
         return fail("the first screen could not be built");
     return QGuiApplication::exec();
+}
+
+} // namespace
+
+int main(int argc, char **argv)
+{
+    const int status = run(argc, argv);
+    std::cout.flush();
+    std::_Exit(status); // exit() lets the libraries tidy up, and the sound's waits there for a server that hangs
 }

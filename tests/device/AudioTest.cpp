@@ -6,6 +6,7 @@
 #include "model/account/Settings.h"
 #include "model/setup/StartOptions.h"
 
+#include <QElapsedTimer>
 #include <QLoggingCategory>
 #include <QRegularExpression>
 #include <QSemaphore>
@@ -275,6 +276,32 @@ private slots:
         }
         QCOMPARE(heard.music, "music");
         QCOMPARE(heard.effects, QStringList{"loop"});
+    }
+
+    void anOutputThatHangsIsLeftBehind()
+    {
+        struct Output : RecordedAudio {
+            explicit Output(const std::shared_ptr<QSemaphore> &ended) : ended(ended) {}
+            ~Output() override { ended->release(); }
+            void playMusic(const QString &) override { qFatal("played after the end"); }
+
+            std::shared_ptr<QSemaphore> ended;
+        };
+        const auto mayOpen = std::make_shared<QSemaphore>();
+        const auto ended = std::make_shared<QSemaphore>();
+        QElapsedTimer time;
+        time.start();
+        {
+            ThreadedAudio audio([=] {
+                mayOpen->acquire();
+                return std::make_unique<Output>(ended);
+            });
+            Clock::advance(ThreadedAudio::startDelay);
+            audio.playMusic("music");
+        }
+        QVERIFY(time.elapsed() < 5000);
+        mayOpen->release();
+        QVERIFY(ended->tryAcquire(1, 5000)); // it tidies up by itself
     }
 
     void isQuietWithoutASoundDevice()

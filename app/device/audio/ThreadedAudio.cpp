@@ -2,27 +2,16 @@
 
 ThreadedAudio::ThreadedAudio(Opener open)
 {
-    m_thread.setObjectName("audio");
-    m_mailbox.moveToThread(&m_thread);
-    QMetaObject::invokeMethod(&m_mailbox, [this, open = std::move(open)] {
-        m_output = open();
-        m_isOpen = m_output != nullptr;
+    m_thread.post([open = std::move(open)](State &state) {
+        state.output = open();
+        state.isOpen = state.output != nullptr;
     });
     m_start.once(startDelay, [this] { m_thread.start(); });
 }
 
-ThreadedAudio::~ThreadedAudio()
-{
-    QMetaObject::invokeMethod(&m_mailbox, [this] {
-        m_output.reset();
-        m_thread.quit();
-    });
-    m_thread.wait();
-}
-
 void ThreadedAudio::playEffect(const QString &file, bool looping)
 {
-    if (looping || m_isOpen) // a click heard late is worse than none
+    if (looping || m_thread.state().isOpen) // a click heard late is worse than none
         post([=](AudioOutput &output) { output.playEffect(file, looping); });
 }
 
@@ -68,8 +57,8 @@ void ThreadedAudio::setVolumes(double effects, double music)
 
 void ThreadedAudio::post(std::function<void(AudioOutput &)> call)
 {
-    QMetaObject::invokeMethod(&m_mailbox, [this, call = std::move(call)] {
-        if (m_output)
-            call(*m_output);
+    m_thread.post([call = std::move(call)](State &state) {
+        if (state.output)
+            call(*state.output);
     });
 }

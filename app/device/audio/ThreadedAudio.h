@@ -1,10 +1,11 @@
 #pragma once
 
 #include "device/audio/AudioOutput.h"
+#include "device/audio/SoundThread.h"
 #include "model/Timer.h"
 
-#include <QThread>
 #include <atomic>
+#include <memory>
 
 /// Runs a slow output on a thread of its own, so that neither its start nor its loading holds up a frame.
 class ThreadedAudio : public AudioOutput {
@@ -15,7 +16,6 @@ public:
     static constexpr Milliseconds startDelay = 500ms;
 
     explicit ThreadedAudio(Opener open);
-    ~ThreadedAudio() override;
 
     void playEffect(const QString &file, bool looping) override;
     void stopEffect(const QString &file) override;
@@ -28,11 +28,13 @@ public:
     void setVolumes(double effects, double music) override;
 
 private:
+    struct State : QObject {
+        std::unique_ptr<AudioOutput> output;
+        std::atomic_bool isOpen = false;
+    };
+
     void post(std::function<void(AudioOutput &)> call);
 
-    QThread m_thread;
-    QObject m_mailbox;
-    std::unique_ptr<AudioOutput> m_output; // belongs to the thread
-    std::atomic_bool m_isOpen = false;
+    SoundThread<State> m_thread{"audio"};
     Timer m_start;
 };

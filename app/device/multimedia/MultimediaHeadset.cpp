@@ -2,9 +2,8 @@
 
 #include "device/audio/VoiceClip.h"
 
-#include <QAudioSink>
-#include <QAudioSource>
 #include <QMediaDevices>
+#include <future>
 
 namespace {
 
@@ -24,74 +23,59 @@ bool findsMicrophone()
 
 } // namespace
 
-MultimediaHeadset::MultimediaHeadset()
-{
-    m_thread.setObjectName("headset");
-    m_mailbox.moveToThread(&m_thread);
-}
-
-MultimediaHeadset::~MultimediaHeadset()
-{
-    if (!m_thread.isRunning())
-        return;
-    post([this] {
-        m_recording.reset();
-        m_playing.reset();
-        m_thread.quit();
-    });
-    m_thread.wait();
-}
-
 bool MultimediaHeadset::hasMicrophone()
 {
-    bool found = false;
-    post([&] { found = findsMicrophone(); }, Qt::BlockingQueuedConnection);
-    return found;
+    const auto answer = std::make_shared<std::promise<bool>>();
+    post([answer](State &) { answer->set_value(findsMicrophone()); });
+    std::future<bool> found = answer->get_future();
+    return found.wait_for(m_thread.patience) == std::future_status::ready && found.get();
 }
 
 void MultimediaHeadset::startRecording()
 {
-    post([this] {
+    post([](State &state) {
         if (!findsMicrophone())
             return;
-        m_recording = std::make_unique<Stream<QAudioSource>>();
-        m_recording->samples.open(QIODevice::WriteOnly);
-        m_recording->device = std::make_unique<QAudioSource>(clipFormat());
-        m_recording->device->start(&m_recording->samples);
+        state.recording = std::make_unique<Stream<QAudioSource>>();
+        state.recording->samples.open(QIODevice::WriteOnly);
+        state.recording->device = std::make_unique<QAudioSource>(clipFormat());
+        state.recording->device->start(&state.recording->samples);
     });
 }
 
 void MultimediaHeadset::stopRecording(Recorded recorded)
 {
-    post([this, recorded = std::move(recorded)] {
-        const auto recording = std::move(m_recording);
-        if (recording)
-            recording->device->stop();
+    post([](State &state) {
+        if (state.recording)
+            state.recording->device->stop();
+    });
+    post([recorded = std::move(recorded)](State &state) { // not if stopping it took so long that nobody waits any more
+        const auto recording = std::move(state.recording);
         recorded(recording ? recording->samples.data() : QByteArray());
     });
 }
 
 void MultimediaHeadset::play(const QByteArray &samples)
 {
-    post([this, samples] {
-        m_playing.reset();
+    post([samples](State &state) {
+        state.playing.reset();
         if (QMediaDevices::audioOutputs().isEmpty())
             return;
-        m_playing = std::make_unique<Stream<QAudioSink>>();
-        m_playing->samples.setData(samples);
-        m_playing->samples.open(QIODevice::ReadOnly);
-        m_playing->device = std::make_unique<QAudioSink>(clipFormat());
-        m_playing->device->start(&m_playing->samples);
+        state.playing = std::make_unique<Stream<QAudioSink>>();
+        state.playing->samples.setData(samples);
+        state.playing->samples.open(QIODevice::ReadOnly);
+        state.playing->device = std::make_unique<QAudioSink>(clipFormat());
+        state.playing->device->start(&state.playing->samples);
     });
 }
 
 void MultimediaHeadset::stopPlaying()
 {
-    post([this] { m_playing.reset(); });
+    post([](State &state) { state.playing.reset(); });
 }
 
-void MultimediaHeadset::post(std::function<void()> call, Qt::ConnectionType type)
+void MultimediaHeadset::post(SoundThread<State>::Call call)
 {
     m_thread.start();
-    QMetaObject::invokeMethod(&m_mailbox, std::move(call), type);
+    m_thread.post(std::move(call));
 }

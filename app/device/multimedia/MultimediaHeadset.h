@@ -1,21 +1,17 @@
 #pragma once
 
 #include "device/audio/Headset.h"
+#include "device/audio/SoundThread.h"
 
+#include <QAudioSink>
+#include <QAudioSource>
 #include <QBuffer>
-#include <QThread>
 #include <memory>
 
-class QAudioSink;
-class QAudioSource;
-
 /// Records and plays through Qt Multimedia, on a thread of its own that starts with the first call. Only
-/// hasMicrophone() waits for the sound system.
+/// hasMicrophone() waits for the sound system, and not for long.
 class MultimediaHeadset : public Headset {
 public:
-    MultimediaHeadset();
-    ~MultimediaHeadset() override;
-
     bool hasMicrophone() override;
     void startRecording() override;
     void stopRecording(Recorded recorded) override;
@@ -30,11 +26,12 @@ private:
         std::unique_ptr<Device> device;
     };
 
-    void post(std::function<void()> call, Qt::ConnectionType type = Qt::QueuedConnection);
+    struct State : QObject {
+        std::unique_ptr<Stream<QAudioSource>> recording;
+        std::unique_ptr<Stream<QAudioSink>> playing;
+    };
 
-    QThread m_thread;
-    QObject m_mailbox;
-    // These belong to the thread.
-    std::unique_ptr<Stream<QAudioSource>> m_recording;
-    std::unique_ptr<Stream<QAudioSink>> m_playing;
+    void post(SoundThread<State>::Call call);
+
+    SoundThread<State> m_thread{"headset"};
 };
