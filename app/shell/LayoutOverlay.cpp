@@ -5,8 +5,16 @@
 #include <QQmlEngine>
 
 namespace {
+
 constexpr QLatin1StringView modules("/qt/qml/Velkora/");
+
+QString errorOf(const QString &layout, QQmlEngine &engine)
+{
+    const QQmlComponent component(&engine, QUrl(layout));
+    return component.isReady() ? QString() : layout + ": " + component.errorString();
 }
+
+} // namespace
 
 QString LayoutOverlay::firstError(const Assets &assets)
 {
@@ -17,12 +25,13 @@ QString LayoutOverlay::firstError(const Assets &assets)
     layouts.sort(); // a singleton compiles only after a layout has imported its module, and the kit comes last
 
     LayoutOverlay overlay(assets);
-    QQmlEngine engine;
-    engine.addImportPath("qrc:/qt/qml");
-    engine.addUrlInterceptor(&overlay);
+    QQmlEngine updated, package;
+    for (QQmlEngine *engine : {&updated, &package})
+        engine->addImportPath("qrc:/qt/qml");
+    updated.addUrlInterceptor(&overlay);
     for (const QString &layout : std::as_const(layouts)) {
-        if (const QQmlComponent component(&engine, QUrl(layout)); !component.isReady())
-            return layout + ": " + component.errorString();
+        if (const QString error = errorOf(layout, updated); !error.isEmpty() && errorOf(layout, package).isEmpty())
+            return error;
     }
     return {};
 }

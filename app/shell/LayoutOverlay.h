@@ -10,7 +10,7 @@ public:
     explicit LayoutOverlay(Assets assets) : m_assets(std::move(assets)) {}
 
     /// Compiles every layout in a spare engine, the package's too: they may use what an updated one has lost. Empty
-    /// if all of them compile.
+    /// if all compile that do so without the update: one wants the web engine, which may not be installed.
     static QString firstError(const Assets &assets);
 
     QUrl intercept(const QUrl &url, DataType type) override;
