@@ -11,6 +11,14 @@ Q_LOGGING_CATEGORY(lcLogin, "velkora.login")
 
 namespace {
 
+/// The servers know two phones, and every other device by this name.
+QString osType(MyApp &app)
+{
+    const QString system = QSysInfo::productType();
+    const bool isPhone = system == "android" || system == "ios";
+    return isPhone && !app.switches().QUICK_LOGIN ? system : "windows";
+}
+
 /// The servers have given three of the older types new numbers.
 int numberOnTheWire(LoginType type)
 {
@@ -31,7 +39,7 @@ kyd_login_cmd_pb::LoginReq loginRequest(MyApp &app, LoginType type, const QStrin
     request.set_type(numberOnTheWire(type));
     request.set_principal(principal.toStdString());
     request.set_machinecode(app.bridge().getDeviceInfo().imei.toStdString());
-    request.set_ostype(app.switches().QUICK_LOGIN ? "windows" : QSysInfo::productType().toStdString());
+    request.set_ostype(osType(app).toStdString());
     return request;
 }
 

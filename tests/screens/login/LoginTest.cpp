@@ -139,6 +139,7 @@ private slots:
         QCOMPARE(lastLogin().principal(), "phone-1");
         QCOMPARE(lastLogin().machinecode(), "phone-1");
         QVERIFY(!lastLogin().equipmentname().empty());
+        QCOMPARE(lastLogin().ostype(), "windows");
 
         const hall::Account &account = *hall().accounts().findByIdentity("guest:phone-1");
         QCOMPARE(client.app().getGameUser().name(), account.name);
