@@ -36,6 +36,11 @@ void sitAtATable(TestClient &client)
 }
 
 /// Parts, items and listeners: what a lost connection could leave behind.
+QString tokenOf(TestClient &client)
+{
+    return client.app().getStorageModule().getString(enUserData::ASSETS_TOKEN);
+}
+
 QList<qsizetype> belongings(TestClient &client)
 {
     settle();
@@ -151,6 +156,21 @@ private slots:
     void theTableIsAskedForUntilItIsAnswered()
     {
         TestClient client(hall());
+    void anAnswerWithoutATokenLeavesThePlayerHis()
+    {
+        TestClient client(hall());
+        kyd_login_cmd_pb::LoginResp answer;
+        answer.set_result(MsgResult::LOGIN_OK);
+        answer.set_userid(client.logIn());
+        const QString token = tokenOf(client);
+        for (const bool isSamePlayer : {true, false}) {
+            answer.set_userid(answer.userid() + !isSamePlayer);
+            levers().answerWith(REQ_LOGIN, ACK_LOGIN, answer);
+            QVERIFY(interrupt(client));
+            QCOMPARE(tokenOf(client), isSamePlayer ? token : "");
+        }
+    }
+
         client.logIn();
         sitAtATable(client);
         levers().ignore(MSG_REQUEST_START_GAME);
