@@ -30,6 +30,10 @@
 
 Q_LOGGING_CATEGORY(lcApp, "velkora.app")
 
+namespace {
+constexpr Milliseconds timeInBackground = 30s;
+}
+
 /// In the order in which they are made: each may use those above it.
 struct MyApp::Services {
     Services(const StartOptions &options, const Deployment &deployment, const DeviceMaker &makeDevice)
@@ -187,6 +191,7 @@ void MyApp::exitSubGame(SUB_GAME_EXIT_TYPE exitType)
 
 void MyApp::logoutAccount()
 {
+    shop().billing().cancelPay();
     getGameUser().clear();
     getStorageModule().setString(enUserData::ASSETS_TOKEN, "");
     settings().flush();
@@ -241,10 +246,11 @@ void MyApp::setCurrentPart(PartBase *scene)
     emit sceneEntered(scene);
 }
 
-PartBase *MyApp::showTips(const Tips &tips)
+PartBase *MyApp::showTips(const Tips &tips, PartBase *owner)
 {
-    PartBase *scene = getCurrentPart();
-    PartBase *box = (scene ? scene : m_root.get())->openPart("LBTipsPart", tips);
+    if (!owner)
+        owner = getCurrentPart() ? getCurrentPart() : m_root.get();
+    PartBase *box = owner->openPart("LBTipsPart", tips);
     if (tips.left_click || tips.mid_click)
         return box;
 
@@ -290,6 +296,12 @@ void MyApp::onEnterForeground()
 {
     getAudioModule().setInBackground(false);
     m_connection->onEnterForeground();
+}
+
+void MyApp::stayConnectedInBackground()
+{
+    if (!std::exchange(switches().IOS_BACK_DELAY, true))
+        bridge().setBackDelayTime(timeInBackground);
 }
 
 void MyApp::processMsgPostUserInfoAck(const kyd_game_message_pb::PostMessageMsgAck &post)

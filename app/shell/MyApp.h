@@ -96,7 +96,8 @@ public:
     void setCurrentPart(PartBase *scene);
 
     // Over any screen
-    PartBase *showTips(const Tips &tips); ///< goes with the current scene
+    /// Goes with the current scene, unless it has another owner.
+    PartBase *showTips(const Tips &tips, PartBase *owner = nullptr);
     void showToast(const QString &content, std::optional<QPointF> position = {},
                    ToastLength length = ToastLength::LENGTH_QUICK);
     void showLoading();
@@ -108,6 +109,8 @@ public:
     void onScriptError(const QString &errorMsg) { emit scriptError(errorMsg); }
     void onEnterBackground();
     void onEnterForeground();
+    /// For screens other than the table, from which the player may go to another app for a while.
+    void stayConnectedInBackground();
     void processMsgPostUserInfoAck(const kyd_game_message_pb::PostMessageMsgAck &post);
     /// Of the hot update, where there is one; else APP_VERSION.
     QString appVersion() const { return m_appVersion; }

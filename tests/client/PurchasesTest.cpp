@@ -1,7 +1,9 @@
+#include "device/StoreBilling.h"
 #include "hall/web/WebPaths.h"
 #include "model/account/GameUser.h"
 #include "model/games/SubGameConfig.h"
 #include "model/texts/LangUtil.h"
+#include "shell/shop/ShopManager.h"
 #include "table/dormant/diamonds/PurchasePart.h"
 #include "table/panels/PanelGuest.h"
 
@@ -120,6 +122,37 @@ private slots:
         pass(1s);
         QVERIFY(finish(me));
         QCOMPARE(hall().webLevers().count(purchaseCheck), 0);
+    }
+
+    void aLogoutOverAPurchaseLosesNothing_data()
+    {
+        QTest::addColumn<bool>("isStoreSetUp");
+        QTest::addColumn<qint64>("paid");
+        QTest::newRow("before the store is set up") << false << qint64(0);
+        QTest::newRow("while he pays") << true << qint64(10'000);
+    }
+
+    void aLogoutOverAPurchaseLosesNothing()
+    {
+        QFETCH(bool, isStoreSetUp);
+        QFETCH(qint64, paid);
+        TestClient me(hall());
+        me.reachLobby();
+        QVERIFY(openShop(me));
+        ShopManager &shop = me.app().shop();
+        if (!isStoreSetUp) {
+            shop.billing().store().delayDispose(1);
+            pass(1s);
+        }
+        const auto logOut = [&me] { me.app().exitSubGame(SUB_GAME_EXIT_TYPE::LOGOUT_ACCOUNT); };
+        connect(&shop, &ShopManager::orderEnded, this, logOut, Qt::SingleShotConnection);
+        QVERIFY(me.click("good_1/price_btn") && finish(me));
+        QCOMPARE(me.scene(), "LoginPart");
+        QCOMPARE(hall().webLevers().count(purchaseCheck), 0);
+
+        me.reachLobby();
+        QVERIFY(finish(me));
+        QCOMPARE(goldOf(me), start + paid);
     }
 
     void atTheTable_data()

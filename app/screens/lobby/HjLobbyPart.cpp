@@ -34,7 +34,6 @@ namespace {
 Q_LOGGING_CATEGORY(lcLobby, "velkora.lobby")
 
 constexpr Milliseconds musicDelay = 200ms;
-constexpr Milliseconds timeInBackground = 30s;
 constexpr auto inputHeightKey = "fixInputHeight";
 constexpr qreal inputShareOfScreen = 5.0 / 12;
 
@@ -92,9 +91,8 @@ void HjLobbyPart::returnToRoom(qint64 gameId)
 /// Undoes what a table may have set.
 void HjLobbyPart::resetDevice()
 {
+    app().stayConnectedInBackground();
     NativeBridge &bridge = app().bridge();
-    if (!std::exchange(app().switches().IOS_BACK_DELAY, true))
-        bridge.setBackDelayTime(timeInBackground);
     bridge.changeActivityOrientation(Orientation::Portrait);
     bridge.resetGPS();
     bridge.voice().setMode(VoiceChat::Mode::RealTime);

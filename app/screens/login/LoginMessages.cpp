@@ -6,10 +6,13 @@
 #include "model/account/GameUser.h"
 #include "model/account/Settings.h"
 #include "shell/MyApp.h"
+#include "shell/Stage.h"
 
 Q_LOGGING_CATEGORY(lcLogin, "velkora.login")
 
 namespace {
+
+constexpr qreal toastLevel = 0.55; // of the screen's height
 
 /// The servers know two phones, and every other device by this name.
 QString osType(MyApp &app)
@@ -61,4 +64,10 @@ void acceptLogin(MyApp &app, const kyd_login_cmd_pb::LoginResp &answer)
         account.blueDiamond = answer.bluediamond();
         account.gold = answer.gold();
     });
+}
+
+void tellAtLogin(MyApp &app, const QString &message)
+{
+    const QSizeF screen = app.stage().layoutSize();
+    app.showToast(message, QPointF(screen.width() / 2, screen.height() * toastLevel));
 }

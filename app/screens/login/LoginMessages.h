@@ -23,3 +23,6 @@ kyd_login_cmd_pb::LoginReq loginRequest(MyApp &app, LoginType type, const QStrin
 
 /// Stores token and user id of a good answer, and puts its profile and gold into the player record.
 void acceptLogin(MyApp &app, const kyd_login_cmd_pb::LoginResp &answer);
+
+/// In a toast that leaves the login screen's emblem and name free.
+void tellAtLogin(MyApp &app, const QString &message);

@@ -13,7 +13,6 @@
 #include "net/SocketManager.h"
 #include "protocol/SocketConfig.h"
 #include "shell/MyApp.h"
-#include "shell/View.h"
 #include "shell/services/CrashReport.h"
 
 using namespace SocketConfig;
@@ -23,7 +22,6 @@ using kyd_login_cmd_pb::LoginResp;
 namespace {
 
 constexpr int silentRetries = 3;
-constexpr qreal toastLevel = 0.55; // of the screen's height: under the emblem and the name, not across them
 
 } // namespace
 
@@ -70,9 +68,10 @@ void LoginPart::onSocialLoginClick()
             return requestLogin(LoginType::Social, outcome.userId, outcome.token);
         qCInfo(lcLogin) << "social login failed, type" << outcome.type;
         if (!outcome.errorMsg.isEmpty())
-            tell(outcome.errorMsg);
+            tellAtLogin(app(), outcome.errorMsg);
         else
-            tell(text(outcome.result == SocialLogin::Result::Refused ? "login_refused" : "login_cancelled"));
+            tellAtLogin(app(),
+                        text(outcome.result == SocialLogin::Result::Refused ? "login_refused" : "login_cancelled"));
     });
 }
 
@@ -85,6 +84,7 @@ void LoginPart::onActivate()
 {
     m_unanswered = 0;
     app().bridge().changeActivityOrientation(Orientation::Portrait);
+    app().stayConnectedInBackground(); // the social network's app comes to the front
     connect(&app(), &MyApp::socketCheckOk, whileActive(), [this] { checkAccount(); });
     checkAccount();
 }
@@ -100,7 +100,7 @@ void LoginPart::onReqTimeout(CommandId)
                                  .mid_click = [this] { checkAccount(); },
                                  .disableBackEvent = true});
     } else if (storedToken(app()).isEmpty()) {
-        tell(text("net_error")); // nothing to retry with: he has to press again
+        tellAtLogin(app(), text("net_error")); // nothing to retry with: he has to press again
     } else {
         checkAccount();
     }
@@ -120,11 +120,6 @@ void LoginPart::setLoginBtnState(bool shown)
 {
     if (std::exchange(m_buttonsShown, shown) != shown)
         emit buttonsShownChanged();
-}
-
-void LoginPart::tell(const QString &message)
-{
-    showToast(message, QPointF(view()->width() / 2, view()->height() * toastLevel));
 }
 
 void LoginPart::requestLogin(LoginType type, const QString &principal, const QString &thirdPartyPrincipal)
@@ -149,7 +144,7 @@ void LoginPart::onLoginAck(const LoginResp &answer)
 
     if (answer.result() != MsgResult::LOGIN_OK) {
         qCInfo(lcLogin) << "login refused:" << answer.result();
-        tell(app().texts().getServerError(int(answer.result())));
+        tellAtLogin(app(), app().texts().getServerError(int(answer.result())));
         setLoginBtnState(true);
         return;
     }

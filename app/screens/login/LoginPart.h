@@ -39,7 +39,6 @@ private:
 
     void checkAccount();
     void setLoginBtnState(bool shown);
-    void tell(const QString &message);
     void requestLogin(LoginType type, const QString &principal, const QString &thirdPartyPrincipal = {});
     void onLoginAck(const kyd_login_cmd_pb::LoginResp &answer);
     void onFirstBindAgentPushMsg(const kyd_data_center_message_pb::FirstBindAgentPushMsg &push);

@@ -6,6 +6,7 @@
 #include "kyd_login_cmd.pb.h"
 #include "model/account/GameUser.h"
 #include "model/setup/Deployment.h"
+#include "model/texts/LangUtil.h"
 #include "net/EnterSubGame.h"
 #include "net/HttpManager.h"
 #include "net/SocketManager.h"
@@ -16,6 +17,7 @@
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
 #include "shell/services/CrashReport.h"
+#include "shell/shop/ShopManager.h"
 
 using namespace SocketConfig;
 using kyd_game_message_pb::ReqStartGame;
@@ -92,7 +94,7 @@ void ReconnectPart::ackHjLogin(const LoginResp &answer)
     if (m_status != WAIT_HJ_LOGIN)
         return;
     if (answer.result() != MsgResult::LOGIN_OK)
-        return returnLoginScene();
+        return returnLoginScene(app().texts().getServerError(int(answer.result())));
 
     if (m_busyBox)
         m_busyBox->deactivate();
@@ -106,6 +108,7 @@ void ReconnectPart::ackHjLogin(const LoginResp &answer)
 /// Two logins were on their way, and the connection now belongs to the later one.
 void ReconnectPart::changeAccount(const LoginResp &answer)
 {
+    app().shop().billing().cancelPay();
     app().getGameUser().clear();
     app().getStorageModule().setString(enUserData::ASSETS_TOKEN, QString::fromStdString(answer.usertoken()));
     app().run();
@@ -160,7 +163,7 @@ void ReconnectPart::onOtherLogin()
 void ReconnectPart::onSetCurrentScene()
 {
     if (m_status == DISCONNECT) // that box has gone with its scene, and the new one is of no use without a login
-        schedulerFuncOnce(0ms, [this] { returnLoginScene(); });
+        schedulerFuncOnce(0ms, [this] { returnLoginScene(text("other_login_tips")); });
 }
 
 void ReconnectPart::msgGetIpListConfigRsp(const QueryGameIplistRsp &answer)
@@ -187,7 +190,8 @@ void ReconnectPart::returnHjLobbyScene()
         app().exitSubGame(SUB_GAME_EXIT_TYPE::RETURN_LOBBY);
 }
 
-void ReconnectPart::returnLoginScene()
+void ReconnectPart::returnLoginScene(const QString &reason)
 {
     app().exitSubGame(SUB_GAME_EXIT_TYPE::LOGOUT_ACCOUNT);
+    tellAtLogin(app(), reason);
 }

@@ -46,7 +46,7 @@ private:
 
     bool isInLobby() const;
     void returnHjLobbyScene();
-    void returnLoginScene();
+    void returnLoginScene(const QString &reason);
 
     STATUS_RECONNECT m_status = CONNECTED;
     std::optional<Frame> m_lastStartGame; ///< whoever sent it

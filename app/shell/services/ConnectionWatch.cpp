@@ -81,11 +81,12 @@ void ConnectionWatch::onCheckOk()
 
 void ConnectionWatch::showFailure()
 {
-    // Not the scene's: it is the only way on, whatever becomes of the screen under it.
+    // Not the scene's: it is the only way on, whatever becomes of the screen under it. But a developer who has just
+    // picked the servers may go back to pick others.
     m_failureBox = openPart("LBTipsPart", Tips{.info_txt = text("connection_failure"),
                                                .mid_btn_text = text("try_again"),
                                                .mid_click = [this] { connectAgain(); },
-                                               .disableBackEvent = true});
+                                               .disableBackEvent = m_updateStarted || !app().switches().pickServers});
 }
 
 void ConnectionWatch::onTimedOut(CommandId request)
@@ -97,10 +98,12 @@ void ConnectionWatch::onTimedOut(CommandId request)
 void ConnectionWatch::onServerErrorMsg(const ErrorMsg &error)
 {
     const QString message = QString::fromStdString(error.errormsg()).left(longestNotice);
-    qCInfo(lcWatch) << "server error of type" << error.errortype() << message;
+    qCInfo(lcWatch) << "server error of type" << error.errortype() << message.left(longestInLog);
 
     const auto type = ErrorTypeDef(error.errortype());
-    if (type == ErrorTypeDef::E_SHOWMSG)
+    if (type == ErrorTypeDef::E_SHOWMSG && app().getGameUser().uid() == 0)
+        app().showTips({.info_txt = message}, this); // the scenes before the lobby may pass before he has read it
+    else if (type == ErrorTypeDef::E_SHOWMSG)
         (app().getCurrentPart() ? *app().getCurrentPart() : *this).showServerError(message);
     else if (type == ErrorTypeDef::E_RECONNECT && app().getGameUser().uid() != 0)
         leaveTable();

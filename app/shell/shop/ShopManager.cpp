@@ -148,8 +148,8 @@ void ShopManager::removeGoogleOrder(const QString &productId)
 
 void ShopManager::checkGoogleOrder(const StoreOrder &order)
 {
-    if (m_inCheck.contains(order.productId))
-        return;
+    if (uid() == 0 || m_inCheck.contains(order.productId))
+        return; // with nobody to get the coins, it waits for the next lobby
     m_inCheck << order.productId;
 
     WebQuery query{{"uid", uid()}, {"gid", LOBBY_GAME_ID}, {"timestamp", Clock::secondsSinceEpoch()}};

@@ -150,6 +150,11 @@ private slots:
         QVERIFY(net.isConnect());
 
         client.app().switches().IOS_BACK_DELAY = false;
+        client.app().logoutAccount(); // the social network's app comes to the front for its login
+        emit qGuiApp->applicationStateChanged(Qt::ApplicationSuspended);
+        QVERIFY(net.isConnect());
+
+        client.app().switches().IOS_BACK_DELAY = false;
         emit qGuiApp->applicationStateChanged(Qt::ApplicationInactive); // only the focus has gone
         QVERIFY(net.isConnect());
         emit qGuiApp->applicationStateChanged(Qt::ApplicationSuspended);
@@ -192,6 +197,17 @@ private slots:
             QVERIFY(client.click("ok_btn"));
         }
         QVERIFY(!client.sees("LBTipsLayer"));
+    }
+
+    void aServerErrorOutlastsTheScreensBeforeTheLobby()
+    {
+        TestClient client(hall());
+        client.logIn();
+        client.restart();
+        QCOMPARE(client.scene(), "UpdatePart");
+        pushError(client, ErrorTypeDef::E_SHOWMSG, "We close at ten");
+        QVERIFY(passUntil([&] { return client.scene() == "PlatformLobbyPart"; }));
+        QCOMPARE(client.box(), "We close at ten");
     }
 
     void aServerErrorOpensNoLobbyForWhoIsNotLoggedIn()

@@ -73,7 +73,9 @@ private slots:
         QCOMPARE(client.textOf("ip_item_2/ip_text_1"), "host:");
         QVERIFY(client.click("ip_item_2") && client.click("start_btn"));
         QVERIFY(shows(client, "connection_failure"));
+        client.pressBack(); // to the picker
 
+        QVERIFY(client.click("ip_item_1") && client.click("start_btn") && client.reachesLogin());
         client.restart();
         QVERIFY(openCustomTab(client) && client.click("ip_item_1"));
         QVERIFY(client.click("ip_item_2/delete_btn") && client.click("ip_item_1/delete_btn"));

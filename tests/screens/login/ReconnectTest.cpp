@@ -5,6 +5,7 @@
 #include "kyd_login_cmd.pb.h"
 #include "model/Log.h"
 #include "model/account/GameUser.h"
+#include "model/texts/LangUtil.h"
 #include "net/SocketManager.h"
 #include "protocol/LineList.h"
 #include "protocol/SocketConfig.h"
@@ -35,12 +36,12 @@ void sitAtATable(TestClient &client)
     settle();
 }
 
-/// Parts, items and listeners: what a lost connection could leave behind.
 QString tokenOf(TestClient &client)
 {
     return client.app().getStorageModule().getString(enUserData::ASSETS_TOKEN);
 }
 
+/// Parts, items and listeners: what a lost connection could leave behind.
 QList<qsizetype> belongings(TestClient &client)
 {
     settle();
@@ -148,14 +149,13 @@ private slots:
         TestClient client(hall());
         levers().expireToken(client.logIn());
         QVERIFY(interrupt(client));
-        QCOMPARE(client.app().getStorageModule().getString(enUserData::ASSETS_TOKEN), "");
+        QVERIFY(client.reads(client.app().texts().getServerError(MsgResult::USERID_ERROR)));
+        client.shot("reconnect-refused");
+        QCOMPARE(tokenOf(client), "");
         QVERIFY(client.click("guest_btn"));
         QCOMPARE(client.scene(), lobby);
     }
 
-    void theTableIsAskedForUntilItIsAnswered()
-    {
-        TestClient client(hall());
     void anAnswerWithoutATokenLeavesThePlayerHis()
     {
         TestClient client(hall());
@@ -171,6 +171,9 @@ private slots:
         }
     }
 
+    void theTableIsAskedForUntilItIsAnswered()
+    {
+        TestClient client(hall());
         client.logIn();
         sitAtATable(client);
         levers().ignore(MSG_REQUEST_START_GAME);
@@ -263,6 +266,7 @@ private slots:
         client.app().exitSubGame();
         pass(1ms);
         QCOMPARE(client.scene(), "LoginPart");
+        QVERIFY(client.reads(client.app().texts().text("other_login_tips")));
     }
 
     void theLineListIsTheFallbackAndOutlastsBadOnes()
