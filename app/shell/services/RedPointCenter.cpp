@@ -9,6 +9,15 @@
 using namespace kyd_cc_adapter_message_pb;
 using namespace SocketConfig;
 
+namespace {
+
+bool isKnown(qint64 type)
+{
+    return type >= int(RED_TYPE::FEEDBACK) && type <= int(RED_TYPE::MAIL_BOX);
+}
+
+} // namespace
+
 RedPointCenter::RedPointCenter(MyApp &app) : m_app(app)
 {
     registerRedPointMsgListener();
@@ -30,12 +39,17 @@ void RedPointCenter::sendCloseRedPointReq(RED_TYPE type, GameId gameId)
 void RedPointCenter::registerRedPointMsgListener()
 {
     const auto recvPushAllRedPointMsg = [this](const PushAllRedPointMsg &push, const Frame &) {
-        for (const PushRedPointMsg &point : push.pushredpointmsg()) // a badge says that something waits, not how much
-            m_app.getGameUser().updateRedPointNumber(RED_TYPE(point.redpointtype()), 1);
+        m_app.getGameUser().update([&push](Account &account) {
+            for (const PushRedPointMsg &point : push.pushredpointmsg()) {
+                if (isKnown(point.redpointtype()))
+                    account.redPoints[RED_TYPE(point.redpointtype())] = 1; // something waits; not how much
+            }
+        });
     };
     const auto recvCloseRedPointRsp = [this](const CloseRedPointMsgAck &answer, const Frame &) {
         m_app.hideLoading();
-        m_app.getGameUser().updateRedPointNumber(RED_TYPE(answer.redpointtype()), 0);
+        if (isKnown(answer.redpointtype()))
+            m_app.getGameUser().updateRedPointNumber(RED_TYPE(answer.redpointtype()), 0);
     };
     SocketManager &net = m_app.getNetManager();
     net.registerMsgListener<PushAllRedPointMsg>(SERVER_PUSH_RED_POINT_CMD, recvPushAllRedPointMsg, this);

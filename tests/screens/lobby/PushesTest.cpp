@@ -1,6 +1,7 @@
 #include "Heard.h"
 #include "device/NativeBridge.h"
 #include "device/social/ChatApp.h"
+#include "kyd_cc_adapter_message.pb.h"
 #include "kyd_data_center_message.pb.h"
 #include "kyd_game_message.pb.h"
 #include "kyd_gameconfig.pb.h"
@@ -334,6 +335,12 @@ private slots:
         hall().levers().delay(CLOSE_RED_POINT_REQ_CMD, 1s);
         m_client->app().redPoints().sendCloseRedPointReq(RED_TYPE::FEEDBACK, LOBBY_GAME_ID);
         QVERIFY(m_client->sees("LBLoadingLayer"));
+        kyd_cc_adapter_message_pb::PushAllRedPointMsg unknown;
+        for (int type = 0; type < 10'000; ++type)
+            unknown.add_pushredpointmsg()->set_redpointtype(4 + type);
+        push(SERVER_PUSH_RED_POINT_CMD, unknown);
+        QCOMPARE(account().redPoints.size(), 2);
+
         pass(1s);
         QVERIFY(!m_client->sees("LBLoadingLayer"));
         QCOMPARE(user.getRedPointNumber(RED_TYPE::FEEDBACK), 0);
