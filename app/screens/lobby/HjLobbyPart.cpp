@@ -154,7 +154,8 @@ void HjLobbyPart::onGetConfigRsp(const GetGameConfigRsp &config)
     switch (config.type()) {
     case ShareToChat:
     case ShareToFriends:
-        shareLobbyPicture(*this);
+        unScheduler(m_share); // several at once are one
+        m_share = shareLobbyPicture(*this);
         break;
     case NoticeConfig:
         app().hideLoading();

@@ -53,4 +53,5 @@ private:
 
     std::unique_ptr<kyd_gameconfig_pb::CheckUidInGrayRsp> m_checkUidInGrayRsp;
     QString m_agentCheckAddress;
+    TimerId m_share = 0;
 };

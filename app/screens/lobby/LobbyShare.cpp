@@ -6,7 +6,6 @@
 #include "model/setup/AnalyticsEventConfig.h"
 #include "net/PictureLoader.h"
 #include "shell/MyApp.h"
-#include "shell/PartBase.h"
 #include "ui/Painting.h"
 #include "ui/PictureFolder.h"
 
@@ -34,7 +33,7 @@ QImage poster(const Assets &assets, const QImage &qrCode)
 
 } // namespace
 
-void shareLobbyPicture(PartBase &lobby)
+PartBase::TimerId shareLobbyPicture(PartBase &lobby)
 {
     MyApp &app = lobby.app();
     app.bridge().analyticsEvent(AnalyticsEventConfig::WEIXIN_SHARE);
@@ -43,7 +42,7 @@ void shareLobbyPicture(PartBase &lobby)
     if (!qrAddress.isEmpty())
         app.pictures().fetch(qrAddress, &app, [](const QImage &) {});
 
-    lobby.schedulerFuncOnce(timeForQrCode, [&app, qrAddress] {
+    return lobby.schedulerFuncOnce(timeForQrCode, [&app, qrAddress] {
         const QString file = QDir(app.dataFolder()).filePath("share_lobby.jpg");
         if (poster(app.assets(), app.pictures().cached(qrAddress)).save(file))
             app.bridge().chatApp().shareImgToWx(file, ChatApp::Target::Chat);

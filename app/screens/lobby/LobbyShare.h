@@ -1,7 +1,7 @@
 #pragma once
 
-class PartBase;
+#include "shell/PartBase.h"
 
 /// Paints the game's poster, with the chat app's QR code where the Account knows one, and shares it to a chat a second
-/// later unless the lobby has closed by then.
-void shareLobbyPicture(PartBase &lobby);
+/// later unless the lobby has closed by then. Gives the timer of that second.
+PartBase::TimerId shareLobbyPicture(PartBase &lobby);

@@ -269,8 +269,11 @@ private slots:
     {
         const QString file = m_client->dataFolder() + "/share_lobby.jpg";
         pushConfig(HjLobbyPart::ShareToChat, {});
+        pass(900ms);
+        pushConfig(HjLobbyPart::ShareToFriends, {}); // takes the place of the first
+        pass(900ms);
         QVERIFY(m_client->app().bridge().chatApp().getShareType().isEmpty());
-        pass(1s);
+        pass(100ms);
         QVERIFY(!QImage(file).isNull());
         QVERIFY(!m_client->app().bridge().chatApp().getShareType().isEmpty());
     }
@@ -332,15 +335,15 @@ private slots:
         settle();
         QCOMPARE(user.getRedPointNumber(RED_TYPE::FEEDBACK), 1);
 
-        hall().levers().delay(CLOSE_RED_POINT_REQ_CMD, 1s);
-        m_client->app().redPoints().sendCloseRedPointReq(RED_TYPE::FEEDBACK, LOBBY_GAME_ID);
-        QVERIFY(m_client->sees("LBLoadingLayer"));
         kyd_cc_adapter_message_pb::PushAllRedPointMsg unknown;
         for (int type = 0; type < 10'000; ++type)
             unknown.add_pushredpointmsg()->set_redpointtype(4 + type);
         push(SERVER_PUSH_RED_POINT_CMD, unknown);
         QCOMPARE(account().redPoints.size(), 2);
 
+        hall().levers().delay(CLOSE_RED_POINT_REQ_CMD, 1s);
+        m_client->app().redPoints().sendCloseRedPointReq(RED_TYPE::FEEDBACK, LOBBY_GAME_ID);
+        QVERIFY(m_client->sees("LBLoadingLayer"));
         pass(1s);
         QVERIFY(!m_client->sees("LBLoadingLayer"));
         QCOMPARE(user.getRedPointNumber(RED_TYPE::FEEDBACK), 0);
