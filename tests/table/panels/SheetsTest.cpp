@@ -2,6 +2,7 @@
 #include "kyd_poker_message.pb.h"
 #include "protocol/TableCommands.h"
 #include "shell/View.h"
+#include "table/panels/distances/GpsPart.h"
 #include "zhajinhua_message.pb.h"
 
 using namespace RoomConfig;
@@ -306,6 +307,12 @@ private slots:
         answer.set_retcode(1);
         push(asha, MSG_SHOW_PLAYER_DISTANCE_RESP, answer);
         QVERIFY(distances(asha).isEmpty());
+
+        answer.set_retcode(0);
+        for (int pair = 0; pair < 20'000; ++pair)
+            answer.add_playerdistance()->CopyFrom(answer.playerdistance(0));
+        push(asha, MSG_SHOW_PLAYER_DISTANCE_RESP, answer);
+        QCOMPARE(asha.part<GpsPart>()->rows().size(), 500);
     }
 
     void aPairThatIsTooCloseComesFirstAndIsMarked()
