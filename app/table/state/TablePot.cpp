@@ -7,13 +7,15 @@
 void TablePot::ShowTotalBet(std::optional<qint64> total)
 {
     m_landing.stop();
+    if (total)
+        total = RoomConfig::chipsFrom(*total);
     m_total = m_coming = total;
     emit changed();
 }
 
 void TablePot::dispalyBaseBet(qint64 singleBet)
 {
-    m_singleBet = singleBet;
+    m_singleBet = RoomConfig::chipsFrom(singleBet);
     emit changed();
 }
 
