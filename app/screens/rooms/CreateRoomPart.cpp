@@ -28,6 +28,7 @@ constexpr QLatin1String maxBuyIn("maxmum");
 constexpr QLatin1String roundLimit("round");
 constexpr QLatin1String checksLocation("isChoiceGps");
 constexpr QLatin1String name("name");
+constexpr QLatin1String nameIsPreset("isPresetName");
 } // namespace Key
 
 /// Needs nothing of the dialog, which may have closed by the time the server is ready for it.
@@ -129,7 +130,7 @@ void CreateRoomPart::prepare(const std::any &data)
     m_clubId = dataOr<CreateRoomData>(data).clubId;
     m_guided = m_clubId != 0 && app().getGameUser().account().isGuidedTo(GuideType::RunClub);
     const QJsonObject stored = QJsonDocument::fromJson(app().settings().value(getPartId()).toByteArray()).object();
-    m_name = stored[Key::name].toString(defaultName());
+    m_name = stored[Key::nameIsPreset].toBool() ? defaultName() : stored[Key::name].toString(defaultName());
     m_stake.chooseValue(stored[Key::stake].toInt());
     m_duration.chooseValue(stored[Key::duration].toInt());
     m_minBuyIn.chooseValue(stored[Key::minBuyIn].toInt());
@@ -153,9 +154,13 @@ QString CreateRoomPart::defaultName() const
 
 QJsonObject CreateRoomPart::getChoiceData() const
 {
-    return {{Key::name, m_name.trimmed()},          {Key::stake, m_stake.value()},
-            {Key::duration, m_duration.value()},    {Key::minBuyIn, m_minBuyIn.value()},
-            {Key::maxBuyIn, m_maxBuyIn.value()},    {Key::roundLimit, m_roundLimit.value()},
+    return {{Key::name, m_name.trimmed()},
+            {Key::nameIsPreset, m_name == defaultName()}, // which suits neither another player nor another language
+            {Key::stake, m_stake.value()},
+            {Key::duration, m_duration.value()},
+            {Key::minBuyIn, m_minBuyIn.value()},
+            {Key::maxBuyIn, m_maxBuyIn.value()},
+            {Key::roundLimit, m_roundLimit.value()},
             {Key::checksLocation, m_checksLocation}};
 }
 

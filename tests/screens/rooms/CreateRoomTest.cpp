@@ -2,6 +2,7 @@
 #include "kyd_newCreateTable.pb.h"
 #include "model/account/GameUser.h"
 #include "model/account/Settings.h"
+#include "model/texts/LangUtil.h"
 #include "shell/Stage.h"
 
 #include <QClipboard>
@@ -134,6 +135,23 @@ private slots:
         QVERIFY(openCreateRoom(player));
         player.shot(QString("create-") + QTest::currentDataTag());
         QTEST(player.textOf("TextField_Name"), "roomName");
+    }
+
+    void aPresetNameFollowsPlayerAndLanguageButATypedOneStays()
+    {
+        Player player(hall());
+        const auto nameOnceHeIs = [&](const QString &name) {
+            player.app().getGameUser().update([&](Account &account) { account.name = name; });
+            return openCreateRoom(player) ? player.textOf("TextField_Name") : QString();
+        };
+        const auto play = [&] { return player.click("start_now") && isAtTable(player) && leaveRoom(player); };
+        QCOMPARE(nameOnceHeIs("Priya"), "Priya's table");
+        QVERIFY(play());
+        player.app().texts().setLangType("in-2");
+        QCOMPARE(nameOnceHeIs("Arjun"), "Arjun की टेबल");
+        typeName(player, "Friday night");
+        QVERIFY(play());
+        QCOMPARE(nameOnceHeIs("Omar"), "Friday night");
     }
 
     void aNameEndsAfter21CharactersOfWhichAnEmojiIsOne()
