@@ -154,6 +154,8 @@ void EnterSubGamePart::onRoomChecked(const Answer &answer)
         onTooClose();
     } else {
         await(Step::Enter);
+        if (m_locationBox)
+            m_locationBox->deactivate(); // too late to cancel
         requests().sendEnterRoomReq(*m_entry.roomNumber);
     }
 }
@@ -162,8 +164,15 @@ void EnterSubGamePart::onTooClose()
 {
     const LBGpsTipsPart::Retry retry = [this, entry = m_entry] { startGame(entry); };
     endEntry();
-    if (!isOpen(m_locationBox))
-        m_locationBox = openPart("LBGpsTipsPart", retry);
+    if (isOpen(m_locationBox))
+        return;
+    m_locationBox = openPart("LBGpsTipsPart", retry);
+    if (m_locationBox) {
+        connect(m_locationBox, &PartBase::deactivated, whileActive(), [this] {
+            if (m_step != Step::Enter)
+                endEntry(); // the one that Refresh has started
+        });
+    }
 }
 
 void EnterSubGamePart::onRefused(int result)

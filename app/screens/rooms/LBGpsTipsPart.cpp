@@ -1,6 +1,7 @@
 #include "screens/rooms/LBGpsTipsPart.h"
 
 #include "screens/rooms/ReportedPosition.h"
+#include "shell/EventLobby.h"
 #include "shell/MyApp.h"
 
 namespace {
@@ -10,6 +11,7 @@ constexpr QPointF aboveTheDialog{360, 220};
 LBGpsTipsPart::LBGpsTipsPart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Rooms/LBGpsTipsLayer", Place::MessageBox);
+    listen(EventLobby::EVENT_LOBBY_ENTRY_ENDED, &LBGpsTipsPart::onEntryEnded);
 }
 
 void LBGpsTipsPart::onUpdateBtnClick()
@@ -31,7 +33,7 @@ void LBGpsTipsPart::onCancelClick()
 
 void LBGpsTipsPart::prepare(const std::any &data)
 {
-    m_retry = dataOr<Retry>(data);
+    m_retry = std::any_cast<Retry>(data);
     setInfo();
 }
 
@@ -42,14 +44,19 @@ void LBGpsTipsPart::onActivate()
 
 void LBGpsTipsPart::onRefreshed(bool found)
 {
-    m_refreshing = false;
     if (found)
-        setInfo();
-    else
-        showToast(text("location_refresh_failed"), aboveTheDialog);
+        return m_retry(); // whose end it waits for
+    m_refreshing = false;
     emit changed();
-    if (found && m_retry)
-        m_retry();
+    showToast(text("location_refresh_failed"), aboveTheDialog);
+}
+
+/// The room still refuses him, or he wouldn't see this dialog any more.
+void LBGpsTipsPart::onEntryEnded()
+{
+    m_refreshing = false;
+    setInfo();
+    emit changed();
 }
 
 void LBGpsTipsPart::setInfo()

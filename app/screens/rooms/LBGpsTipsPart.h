@@ -11,7 +11,8 @@ class LBGpsTipsPart : public PartBase {
     Q_PROPERTY(bool refreshing MEMBER m_refreshing NOTIFY changed)
 
 public:
-    /// What it is opened with: asks for the room again, once a refresh has found a position.
+    /// What it is opened with: asks for the room again, once a refresh has found a position. Each ends with
+    /// EVENT_LOBBY_ENTRY_ENDED or with the dialog.
     using Retry = std::function<void()>;
 
     explicit LBGpsTipsPart(PartBase *owner);
@@ -29,6 +30,7 @@ private:
     void prepare(const std::any &data) override;
     void onActivate() override;
     void onRefreshed(bool found);
+    void onEntryEnded();
     void setInfo();
 
     Retry m_retry;

@@ -296,6 +296,41 @@ private slots:
         QVERIFY(!guest.sees("gpsinfo"));
     }
 
+    void theLocationDialogWaitsForTheRoomAndCancelEndsThat()
+    {
+        QTemporaryFile position;
+        QVERIFY(position.open());
+        moveTo(position, "22.6,88.4");
+        Player host(hall(), {.position = "22.6,88.4"});
+        const qint64 number = createRoom(host, hall());
+        Player guest(hall(), {.position = '@' + position.fileName()});
+        const auto refresh = [&] {
+            levers().forgetRequests();
+            return guest.click("refresh_btn") && passUntil([&] { return levers().count(MSG_ENTER_VIP_ROOM) > 0; }, 5s);
+        };
+        QVERIFY(!joinRoom(guest, number));
+        levers().delay(MSG_ENTER_VIP_ROOM, 2s);
+        QVERIFY(refresh() && guest.item("refresh_btn")->property("waiting").toBool());
+        pass(2s); // he is still too close
+        QVERIFY(!guest.item("refresh_btn")->property("waiting").toBool());
+
+        moveTo(position, "23.6,88.4");
+        QVERIFY(refresh() && guest.click("cancel_btn"));
+        pass(10s);
+        QVERIFY(!isAtTable(guest));
+        QCOMPARE(roomOf(guest), 0);
+
+        moveTo(position, "22.6,88.4");
+        QVERIFY(!joinRoom(guest, number));
+        pass(2s);
+        moveTo(position, "23.6,88.4");
+        QVERIFY(refresh());
+        pass(2s); // he may enter, and there is nothing left to cancel
+        QVERIFY(!guest.sees("cancel_btn") && !isAtTable(guest));
+        pass(2s);
+        QVERIFY(isAtTable(guest));
+    }
+
     void theNextTableSpeaksTheNewLanguageOnly()
     {
         Player player(hall());
