@@ -14,12 +14,14 @@
 #include "protocol/Messages.h"
 #include "protocol/RoomEntry.h"
 #include "protocol/SocketConfig.h"
+#include "protocol/TableOperations.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
 #include "shell/services/CrashReport.h"
 #include "shell/shop/ShopManager.h"
 
 using namespace SocketConfig;
+using kyd_game_message_pb::PlayerGameOpertaion;
 using kyd_game_message_pb::ReqStartGame;
 using kyd_gameconfig_pb::QueryGameIplistRsp;
 using kyd_login_cmd_pb::LoginResp;
@@ -48,14 +50,13 @@ ReconnectPart::ReconnectPart(PartBase *owner) : PartBase(owner)
 void ReconnectPart::onActivate()
 {
     m_lastStartGame.reset();
+    m_lastLeave.reset();
+    m_seatedIn = 0;
     setStutas(CONNECTED);
 
     SocketManager &net = app().getNetManager();
     net.reserveCommands({ACK_LOGIN, MSG_LOGIC_SERVER_FAKE_DEATH}, this);
-    connect(&net, &SocketManager::frameSent, whileActive(), [this](const Frame &frame) {
-        if (frame.command == MSG_REQUEST_START_GAME)
-            m_lastStartGame = frame;
-    });
+    connect(&net, &SocketManager::frameSent, whileActive(), [this](const Frame &frame) { onSent(frame); });
     connect(&app(), &MyApp::socketCheckOk, whileActive(), [this] { onSocketCheckOk(); });
     connect(&app(), &MyApp::sceneEntered, whileActive(), [this] { onSetCurrentScene(); });
 }
@@ -66,6 +67,17 @@ void ReconnectPart::onReqTimeout(CommandId request)
         requestHjLogin();
     else if (m_status == WAIT_SUB_GAME && request == MSG_REQUEST_START_GAME)
         requestStartGame();
+}
+
+void ReconnectPart::onSent(const Frame &frame)
+{
+    if (frame.command == MSG_REQUEST_START_GAME) {
+        m_lastStartGame = frame;
+    } else if (frame.command == MSG_GAME_OPERATION) {
+        const auto operation = parseBody<PlayerGameOpertaion>(frame);
+        if (operation && operation->opid() == TableOperations::GAME_OPERATION_PLAYER_LEFT_TABLE)
+            m_lastLeave = frame;
+    }
 }
 
 void ReconnectPart::setStutas(STATUS_RECONNECT status)
@@ -101,8 +113,23 @@ void ReconnectPart::ackHjLogin(const LoginResp &answer)
     acceptLogin(app(), answer);
     sendEvent(EventLobby::EVENT_LOBBY_GOLD_UPDATE);
     app().crashReport().setCrashKeyAndValue("uid", QString::number(answer.userid()));
+    m_seatedIn = GameId(answer.playerinfo().gameid());
     requestStartGame();
+    settleSeat();
     sendEvent(EventLobby::EVENT_LOBBY_LOGGED_IN_AGAIN);
+}
+
+/// Nobody stays in the lobby while he still sits in a room and doesn't know.
+void ReconnectPart::settleSeat()
+{
+    if (m_seatedIn == 0 || !isInLobby())
+        return;
+    if (!m_lastLeave)
+        return sendEvent(EventLobby::EVENT_LOBBY_STILL_SEATED, m_seatedIn);
+
+    // He has quit, but on a lost connection, or before the login, the server didn't hear of it.
+    const Frame leave = *m_lastLeave;
+    app().getNetManager().sendMsg(leave.body, leave.command, leave.gameId);
 }
 
 /// Two logins were on their way, and the connection now belongs to the later one.
@@ -134,6 +161,7 @@ void ReconnectPart::requestStartGame()
 
 void ReconnectPart::ackStartGame()
 {
+    m_lastLeave.reset(); // requests are answered in order: the server has had it
     if (m_status == WAIT_SUB_GAME)
         setStutas(CONNECTED); // the table reads the answer
 }
@@ -186,8 +214,11 @@ bool ReconnectPart::isInLobby() const
 
 void ReconnectPart::returnHjLobbyScene()
 {
-    if (!isInLobby())
-        app().exitSubGame(SUB_GAME_EXIT_TYPE::RETURN_LOBBY);
+    if (isInLobby())
+        return;
+    app().exitSubGame(SUB_GAME_EXIT_TYPE::RETURN_LOBBY);
+    if (m_status == CONNECTED) // otherwise the login will tell
+        settleSeat();
 }
 
 void ReconnectPart::returnLoginScene(const QString &reason)

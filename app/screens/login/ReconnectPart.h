@@ -8,7 +8,8 @@ class QueryGameIplistRsp;
 }
 
 /// Keeps the player logged in, from his login until the login screen shows again; it has no layout. On every fresh
-/// connection it logs in with the stored token and, if he is at a table, asks for that table anew.
+/// connection it logs in with the stored token and, if he is at a table, asks for that table anew. If he is in the
+/// lobby but still sits in a room, he is offered the way back; where he had quit that table, it is told so again.
 ///
 /// It alone gets the login answer and "Server Busy". A busy answer that isn't meant for it goes on as
 /// EVENT_LOBBY_SERVER_BUSY.
@@ -29,11 +30,13 @@ private:
 
     void onActivate() override;
     void onReqTimeout(CommandId request) override;
+    void onSent(const Frame &frame);
     void setStutas(STATUS_RECONNECT status);
 
     void onSocketCheckOk();
     void requestHjLogin();
     void ackHjLogin(const kyd_login_cmd_pb::LoginResp &answer);
+    void settleSeat();
     void changeAccount(const kyd_login_cmd_pb::LoginResp &answer);
     void requestStartGame();
     void ackStartGame();
@@ -50,5 +53,7 @@ private:
 
     STATUS_RECONNECT m_status = CONNECTED;
     std::optional<Frame> m_lastStartGame; ///< whoever sent it
+    std::optional<Frame> m_lastLeave;     ///< of a table, until the server must have had it
+    GameId m_seatedIn = 0;                ///< the game of the room that he sat in at the last login
     QPointer<PartBase> m_busyBox;
 };

@@ -33,6 +33,8 @@ EnterSubGamePart::EnterSubGamePart(PartBase *lobby) : PartBase(lobby)
     listen(EVENT_LOBBY_RECONNECT_SUBGAME, &EnterSubGamePart::reconnectSubGame);
     listen(EVENT_LOBBY_ACCEOP_RECONNECT_MSG, &EnterSubGamePart::acceptCreationAnswer);
     listen(EVENT_LOBBY_SERVER_BUSY, &EnterSubGamePart::onServerBusy);
+    listen(EVENT_LOBBY_LOGGED_IN_AGAIN, &EnterSubGamePart::onLoggedInAgain);
+    listen(EVENT_LOBBY_STILL_SEATED, &EnterSubGamePart::onStillSeated);
     listen<Answer>(MsgDef::MSG_REQUEST_START_GAME_ACK, &EnterSubGamePart::onEnterRoomAck);
     listen(TableCommands::CHECKDISTANCE_RESP, &EnterSubGamePart::onPositionNoted);
 }
@@ -45,13 +47,15 @@ void EnterSubGamePart::readyEnterRoom()
 void EnterSubGamePart::onActivate()
 {
     // Whatever has become of the connection, the answer won't come on the next one.
-    connect(&app().getNetManager(), &SocketManager::onNotify, whileActive(), [this] { endEntry(); });
+    connect(&app().getNetManager(), &SocketManager::onNotify, whileActive(), [this] { interrupt(); });
 }
 
 void EnterSubGamePart::onDeactivate()
 {
     m_patience.stop();
+    m_search.stop();
     m_step = Step::None;
+    m_interrupted.reset();
 }
 
 void EnterSubGamePart::quickJoinSubGame(const QuickStartConf &conf)
@@ -64,15 +68,12 @@ void EnterSubGamePart::quickJoinSubGame(const QuickStartConf &conf)
 
 void EnterSubGamePart::createSubGameRoom(const CreateRoomConf &conf)
 {
-    if (m_step == Step::Probe && m_entry.sendCreation)
-        m_entry.sendCreation = conf.callback; // the later choices count
-    else
-        startGame({.gameId = conf.subGameId, .sendCreation = conf.callback});
+    startGame({.gameId = conf.subGameId, .sendCreation = conf.callback});
 }
 
 void EnterSubGamePart::reconnectSubGame(const ReconnectConf &conf)
 {
-    if (conf.subGameId != 0)
+    if (conf.subGameId != 0 && m_step == Step::None) // an entry that is running finds his room by itself
         startGame({.gameId = conf.subGameId, .withSpinner = !conf.noLoading});
 }
 
@@ -84,20 +85,28 @@ void EnterSubGamePart::acceptCreationAnswer(bool accept)
         m_clubCreation.once(TimeoutManager::TIMEOUT_SECONDS, [] {});
 }
 
+/// While the server is still asked whether he sits in a room, a later wish takes the place of the earlier one. Only a
+/// room that was named stays.
 void EnterSubGamePart::startGame(Entry entry)
 {
-    if (m_step != Step::None) {
+    if (m_step != Step::None && (m_step != Step::Probe || m_entry.roomNumber)) {
         qCInfo(lcEntry, "one entry is still running: the next is dropped");
-        return;
+        return showToast(text("handle_to_often"));
     }
+    m_interrupted.reset();
     m_entry = std::move(entry);
     app().crashReport().setCrashUserIdAndTag(app().appVersion(), QString("SubGame_%1").arg(m_entry.gameId));
+    const bool isAsked = m_step == Step::Probe;
     await(Step::Probe);
-    requests().sendReconnectReq();
+    if (!isAsked)
+        requests().sendReconnectReq();
 }
 
 void EnterSubGamePart::onEnterRoomAck(const Answer &answer)
 {
+    if (answer.result() == SIT_DOWN_OK)
+        return; // at the table that he has left since
+    m_search.stop();
     const bool seated = answer.result() == CMD_EXE_OK && answer.has_tableinfo();
     if (m_step == Step::None) {
         if (seated && std::exchange(m_overdue, false))
@@ -127,7 +136,10 @@ void EnterSubGamePart::onInNoRoom()
         await(Step::Create);
         sendCreation();
     } else {
+        const bool wasAsked = m_entry.withSpinner;
         endEntry();
+        if (wasAsked)
+            tell({.info_txt = app().texts().getServerError(VIP_TABLE_IS_GAME_OVER)});
     }
 }
 
@@ -169,6 +181,7 @@ void EnterSubGamePart::onTooClose()
     m_locationBox = openPart("LBGpsTipsPart", retry);
     if (m_locationBox) {
         connect(m_locationBox, &PartBase::deactivated, whileActive(), [this] {
+            m_interrupted.reset();
             if (m_step != Step::Enter)
                 endEntry(); // the one that Refresh has started
         });
@@ -187,13 +200,47 @@ void EnterSubGamePart::onRefused(int result)
 void EnterSubGamePart::onServerBusy()
 {
     if (m_step != Step::None || m_clubCreation.isRunning())
-        fail(text("server_is_busy"));
+        onNoAnswer(text("server_is_busy"));
 }
 
-void EnterSubGamePart::onTimeOut()
+/// It may be the answer alone that was lost, so he may sit in a room all the same.
+void EnterSubGamePart::onNoAnswer(const QString &reason)
 {
+    fail(reason);
     m_overdue = true;
-    fail(text("time_out"));
+    findSeat();
+}
+
+void EnterSubGamePart::findSeat()
+{
+    EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
+    m_search.once(TimeoutManager::TIMEOUT_SECONDS, [this] { findSeat(); });
+}
+
+/// The next login takes up the entry. A room that was being created is only looked for, as there may be one already.
+void EnterSubGamePart::interrupt()
+{
+    m_search.stop(); // the login will tell
+    if (m_step == Step::None)
+        return;
+    m_interrupted = m_entry;
+    if (std::exchange(m_interrupted->sendCreation, {}) || m_step == Step::Create)
+        showToast(text("net_error")); // his Start no longer counts
+    endEntry();
+}
+
+void EnterSubGamePart::onLoggedInAgain()
+{
+    if (m_interrupted)
+        startGame(Entry(*m_interrupted));
+    else if (m_step == Step::Probe)
+        requests().sendReconnectReq(); // the server has dropped the one from before the login
+}
+
+void EnterSubGamePart::onStillSeated(GameId gameId)
+{
+    if (m_step == Step::None && !m_interrupted)
+        tell(wayBackOffer(app(), gameId));
 }
 
 void EnterSubGamePart::enterRoom(const Answer &answer)
@@ -206,7 +253,8 @@ void EnterSubGamePart::await(Step step)
 {
     m_step = step;
     m_overdue = false;
-    m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { onTimeOut(); });
+    m_search.stop();
+    m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { onNoAnswer(text("time_out")); });
     if (m_entry.withSpinner)
         app().showLoading();
 }

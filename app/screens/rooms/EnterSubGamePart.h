@@ -51,7 +51,11 @@ private:
     void onTooClose();
     void onRefused(int result);
     void onServerBusy();
-    void onTimeOut();
+    void onNoAnswer(const QString &reason);
+    void findSeat();
+    void interrupt();
+    void onLoggedInAgain();
+    void onStillSeated(GameId gameId);
     void enterRoom(const Answer &answer);
 
     void await(Step step);
@@ -62,8 +66,10 @@ private:
 
     Step m_step = Step::None;
     Entry m_entry;
-    bool m_overdue = false; ///< the last entry ran out of time, and may still get through
+    std::optional<Entry> m_interrupted; ///< by a lost connection
+    bool m_overdue = false;             ///< the last entry has got no answer, and may still get through
     Timer m_patience;
+    Timer m_search;       ///< for his seat, until there is any answer
     Timer m_clubCreation; ///< a club's room has no answer but a refusal
     QPointer<PartBase> m_box;
     QPointer<PartBase> m_locationBox;

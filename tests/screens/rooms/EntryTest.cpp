@@ -1,6 +1,7 @@
 #include "RoomsFixture.h"
 #include "device/NativeBridge.h"
 #include "kyd_game_message.pb.h"
+#include "kyd_roomProxy.pb.h"
 #include "model/games/SubGameConfig.h"
 #include "screens/rooms/EnterSubGamePart.h"
 #include "shell/EventLobby.h"
@@ -202,6 +203,129 @@ private slots:
         pass(10s);
         QCOMPARE(player.box(), "");
         QVERIFY(player.click("start_now") && isAtTable(player));
+    }
+
+    void anEntryThatWasInterruptedIsTakenUpAfterTheLogin_data()
+    {
+        QTest::addColumn<QString>("entry");
+        QTest::newRow("back after a restart") << "back";
+        QTest::newRow("by number") << "join";
+        QTest::newRow("into a new room") << "create";
+    }
+    void anEntryThatWasInterruptedIsTakenUpAfterTheLogin()
+    {
+        QFETCH(QString, entry);
+        Player player(hall());
+        qint64 number = strangersRoom().number();
+        if (entry == "back") {
+            hall().rooms().enter(player.id(), number);
+            levers().ignore(MSG_REQUEST_START_GAME, 1);
+            player.restart();
+            QVERIFY(passUntil([&] { return player.sees("btn_main"); }));
+        } else if (entry == "join") {
+            levers().ignore(MSG_REQUEST_START_GAME, 1);
+            QVERIFY(!joinRoom(player, number));
+        } else {
+            levers().damageAnswer(REQ_MSG_NEW_CREATE_ROOM, 1);
+            QCOMPARE(createRoom(player, hall()), 0);
+            number = roomOf(player);
+        }
+        levers().closeConnections();
+        QVERIFY(passUntil([&] { return isAtTable(player); }, 5s));
+        QCOMPARE(player.tableNumber(), number);
+        QCOMPARE(hall().rooms().openRooms().size(), entry == "create" ? 2 : 1);
+    }
+
+    void whoIsInTheLobbyWithASeatElsewhereIsOfferedTheWayBack_data()
+    {
+        QTest::addColumn<QString>("trouble");
+        QTest::newRow("busy at the table") << "busy";
+        QTest::newRow("no answer after a restart") << "silent";
+        QTest::newRow("a room that opened unseen") << "unseen";
+    }
+    void whoIsInTheLobbyWithASeatElsewhereIsOfferedTheWayBack()
+    {
+        QFETCH(QString, trouble);
+        Player player(hall());
+        if (trouble == "unseen") {
+            levers().damageAnswer(REQ_MSG_NEW_CREATE_ROOM, 1);
+            QCOMPARE(createRoom(player, hall()), 0);
+            pass(6s);
+            levers().closeConnections();
+        } else {
+            QVERIFY(createRoom(player, hall()) != 0);
+            if (trouble == "busy") {
+                levers().sayBusy(MSG_REQUEST_START_GAME, 1);
+                levers().closeConnections();
+                QVERIFY(passUntil([&] { return player.click("LBTipsLayer/ok_btn"); }));
+            } else {
+                levers().ignore(MSG_REQUEST_START_GAME, 1);
+                player.restart();
+            }
+        }
+        QVERIFY(passUntil([&] { return player.box().contains(player.text("club_in_other_table_tips")); }));
+        player.shot(QString("way-back-") + QTest::currentDataTag());
+        QCOMPARE(player.textOf("LBTipsLayer/ok_btn"), "Back");
+        QVERIFY(player.click("LBTipsLayer/ok_btn") && isAtTable(player));
+        QCOMPARE(player.tableNumber(), roomOf(player));
+    }
+
+    void whoQuitsBeforeTheLoginIsAnsweredLeavesTheTable()
+    {
+        Player player(hall());
+        QVERIFY(createRoom(player, hall()) != 0);
+        levers().delay(REQ_LOGIN, 3s, 1);
+        levers().closeConnections();
+        QVERIFY(passUntil([&] { return levers().count(REQ_LOGIN) > 1; }));
+        QVERIFY(leaveRoom(player));
+        QVERIFY(roomOf(player) != 0);
+        pass(3s);
+        QCOMPARE(roomOf(player), 0);
+        pass(6s);
+        QCOMPARE(player.box(), "");
+    }
+
+    void aWishTakesOverAProbeWithoutOne_data()
+    {
+        QTest::addColumn<QString>("wish");
+        QTest::newRow("start") << "start";
+        QTest::newRow("number") << "number";
+        QTest::newRow("a number after start") << "both";
+    }
+    void aWishTakesOverAProbeWithoutOne()
+    {
+        QFETCH(QString, wish);
+        Player player(hall());
+        const qint64 number = strangersRoom().number();
+        levers().delay(MSG_REQUEST_START_GAME, 3s);
+        if (wish != "both") {
+            kyd_roomProxy_pb::CheckPlayerRoomRsp seated;
+            seated.set_result(0);
+            seated.set_gameid(SubGameConfig::GAME_ID);
+            hall().notices().push(player.id(), MSG_EXIST_ROOM_PUSH_ACK, seated);
+            settle();
+        }
+        if (wish != "number") {
+            QVERIFY(openCreateRoom(player) && player.click("start_now"));
+            player.pressBack();
+        }
+        if (wish != "start")
+            QVERIFY(!joinRoom(player, number));
+        pass(3s);
+        QVERIFY(isAtTable(player));
+        QCOMPARE(player.tableNumber() == number, wish != "start");
+    }
+
+    void anAnswerFromTheTableThatHeHasLeftSpoilsNoEntry()
+    {
+        Player player(hall());
+        levers().delay(MSG_REQUEST_START_GAME, 1s, 1);
+        QVERIFY(openCreateRoom(player) && player.click("start_now"));
+        StartGameMsgAck satDown;
+        satDown.set_result(MsgResult::SIT_DOWN_OK);
+        hall().notices().push(player.id(), MSG_REQUEST_START_GAME_ACK, satDown);
+        pass(1s);
+        QVERIFY(isAtTable(player));
     }
 
     void whoSitsInARoomIsTakenThereInsteadOfANewOne()
