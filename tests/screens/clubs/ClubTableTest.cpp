@@ -124,6 +124,41 @@ private slots:
         QVERIFY(leaveRoom(me) && passUntil([&] { return me.sees("ClubHomeLayer"); }, 2s));
     }
 
+    void aWayBackToARoomThatHasEndedLeavesHimInTheHome()
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        const hall::Room &wanted = hall().rooms().open(club.owner, {}, club.id);
+        hall::Room &other = hall().rooms().open(newBot(), {});
+        hall().rooms().enter(me.id, other.number());
+        QVERIFY(me.openHome(club) && me.click(tableRow(wanted)));
+        other.leave(me.id);
+        QVERIFY(me.agree());
+        QVERIFY2(me.box().startsWith("The game in this room is over"), qPrintable(me.box()));
+        QVERIFY(me.sees("ClubHomeLayer"));
+    }
+
+    void noWordIsHiddenByTheWait_data()
+    {
+        QTest::addColumn<CommandId>("request");
+        QTest::addColumn<QString>("words");
+        QTest::newRow("full") << SocketConfig::MSG_ENTER_VIP_ROOM << "full";
+        QTest::newRow("no network") << SocketConfig::MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN << "Network Errors";
+    }
+    void noWordIsHiddenByTheWait()
+    {
+        QFETCH(CommandId, request);
+        QFETCH(QString, words);
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        const hall::Room &room = hall().rooms().open(club.owner, {}, club.id);
+        hall().levers().refuse(request, MsgResult::VIP_TABLE_IS_FULL, 1);
+        QVERIFY(me.openHome(club) && me.click(tableRow(room)));
+        QVERIFY(me.reads(words) && !me.reads(me.app().texts().text("club_entering_room_wait")));
+    }
+
     void aTableThatHasGoneEndsTheWait()
     {
         hall::Club &club = found(newBot());

@@ -25,6 +25,7 @@ ClubHomePart::ClubHomePart(PartBase *owner) : ClubScreen(owner, "ClubHomeLayer")
                                               &ClubHomePart::recvQueryPlayerRoomInfoRsp);
     listen(EventLobby::EVENT_CLOSE_WIEW, &ClubHomePart::EVENT_CLOSE_WIEW);
     listen(EventLobby::EVENT_LOBBY_ENTER_NOT_FOUND_ROOM, &ClubHomePart::EVENT_LOBBY_ENTER_NOT_FOUND_ROOM);
+    listen(EventLobby::EVENT_LOBBY_ENTRY_ENDED, &ClubHomePart::closeEnteringToast);
     listen(EventLobby::GUIDE_CLICK_CREATE_ROOM, &ClubHomePart::GUIDE_CLICK_CREATE_ROOM);
     listen(EventLobby::GUIDE_CLICK_CLUB_SETTING, &ClubHomePart::GUIDE_CLICK_CLUB_SETTING);
     expectAnswer(MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN, {MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN_ACK}, Wait::WithSpinner);
@@ -117,8 +118,10 @@ void ClubHomePart::onDeactivate()
 
 void ClubHomePart::onReqTimeout(CommandId)
 {
-    if (std::exchange(m_tapped, {}))
-        showToast(text("time_out"));
+    if (!std::exchange(m_tapped, {}))
+        return;
+    closeEnteringToast();
+    showToast(text("time_out"));
 }
 
 void ClubHomePart::enterTable(const LiveTable &table)
@@ -126,8 +129,7 @@ void ClubHomePart::enterTable(const LiveTable &table)
     if (m_enteringLock.isRunning())
         return showToast(text("handle_to_often"));
     m_enteringLock.once(betweenEntries, [] {});
-    if (m_enteringToast)
-        m_enteringToast->deactivate();
+    closeEnteringToast();
     m_enteringToast = openPart("ToastPart", ToastData{text("club_entering_room_wait"), ToastLength::LENGTH_ALWAYS,
                                                       view()->boundingRect().center()});
     m_tapped = table;
@@ -142,6 +144,7 @@ void ClubHomePart::recvQueryPlayerRoomInfoRsp(const QueryPlayerRoomBeforeQuickJo
     if (!table)
         return;
     if (answer.result() != 0) {
+        closeEnteringToast();
         showToast(text("net_error"));
     } else if (answer.gameid() != 0 && answer.gameid() != LOBBY_GAME_ID) {
         offerWayBack(GameId(answer.gameid()));
@@ -153,17 +156,19 @@ void ClubHomePart::recvQueryPlayerRoomInfoRsp(const QueryPlayerRoomBeforeQuickJo
     }
 }
 
-/// The home closes, and opens again when he comes from that room.
 void ClubHomePart::offerWayBack(GameId gameId)
 {
-    if (m_enteringToast)
-        m_enteringToast->deactivate(); // it would lie over the question
+    closeEnteringToast();
     Tips offer = wayBackOffer(app(), gameId);
-    offer.left_click = offer.back_click = [this, goBack = offer.left_click] {
-        deactivate();
-        goBack();
-    };
+    offer.back_click = offer.left_click;
     openPart("LBTipsPart", offer);
+}
+
+/// It would lie over the box that says what has become of it.
+void ClubHomePart::closeEnteringToast()
+{
+    if (m_enteringToast)
+        m_enteringToast->deactivate();
 }
 
 void ClubHomePart::openOnce(const QString &partId, const std::any &data)
@@ -193,8 +198,6 @@ void ClubHomePart::EVENT_CLOSE_WIEW(const QString &partId)
 void ClubHomePart::EVENT_LOBBY_ENTER_NOT_FOUND_ROOM()
 {
     m_enteringLock.stop();
-    if (m_enteringToast)
-        m_enteringToast->deactivate();
 }
 
 void ClubHomePart::GUIDE_CLICK_CREATE_ROOM()

@@ -49,6 +49,7 @@ private:
     void enterTable(const LiveTable &table);
     void recvQueryPlayerRoomInfoRsp(const kyd_roomProxy_pb::QueryPlayerRoomBeforeQuickJoinRsp &answer);
     void offerWayBack(GameId gameId);
+    void closeEnteringToast();
     void openOnce(const QString &partId, const std::any &data);
     void openCreateGame();
     void showGuide(const GuideData &step);
