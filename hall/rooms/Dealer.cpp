@@ -88,7 +88,7 @@ void Dealer::act(UserId id, int operation)
         return;
     if (!m_gap.isRunning())
         perform(*contender, operation);
-    else if (operation == GAME_SEE || (operation == GAME_PACK && m_room.actor()) || id == m_room.actor())
+    else if (operation == GAME_SEE || operation == GAME_PACK || id == m_room.actor())
         m_heldBack.emplace_back(id, operation);
 }
 

@@ -275,15 +275,15 @@ private slots:
         const auto allIn = b.takeAction();
         QCOMPARE((Numbers{allIn.betresult().betsum(), allIn.nextplayerpos()}), (Numbers{35, 0}));
         QCOMPARE(ruleOf(allIn.oprtrulearray(0)), noRule);
-        c.operate(GAME_PACK); // too late: hands are being compared
+        c.operate(GAME_PACK); // waits for the outcome, and counts if the hand goes on
 
         Clock::advance(3s);
         const auto lost = b.takeAction();
         QCOMPARE((Numbers{lost.opttype(), lost.pos(), lost.result()}), (Numbers{GAME_PACK, 3, isLastButOne ? 5 : 4}));
         Clock::advance(2s);
-        a.operate(GAME_PACK);
         const auto over = b.take<hand::GameOverNotify>(MSG_GAME_OVER_NOTIFY);
-        QCOMPARE(numbersIn(over.players(), &game::PlayerInfo::currentchips), (Numbers{990, 0, 1025, 0}));
+        QCOMPARE(numbersIn(over.players(), &game::PlayerInfo::currentchips),
+                 isLastButOne ? (Numbers{990, 0, 1025, 0}) : (Numbers{1025, 0, 990, 0}));
         QVERIFY(playerIn(over.players(), b.userId()).status() & GAME_BUY_IN);
         QCOMPARE(b.takeEcho(GAME_BUY_IN).opvalue(), 60);
     }
