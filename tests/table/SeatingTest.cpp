@@ -294,9 +294,9 @@ private slots:
         QVERIFY(owner.click("startgame_btn"));
         QVERIFY(b.awaitTurn());
         owner.table().commands()->OnPauseButtonClick();
-        QCOMPARE(owner.box(), "The game pauses after this hand");
+        QCOMPARE(owner.box(), "Game Pause");
         QCOMPARE(b.box(), ""); // it is his turn
-        QVERIFY(b.reads("The game pauses after this hand") && owner.click("ok_btn"));
+        QVERIFY(b.reads("Game Pause") && owner.click("ok_btn"));
         b.shot("pause_in_turn");
         QVERIFY(b.click("fight_giveup_btn"));
         pass(10s);
