@@ -356,6 +356,16 @@ private slots:
         QCOMPARE(me.textOf("headline"), "Waiting for players");
     }
 
+    void whoBeatsTheLastOneAllInReadsThatHeHasWon()
+    {
+        Game game(*this, 0, 1000, {.minBuyIn = 10});
+        addBot(game.room, "Tobias", 3, 15);
+        game.start();
+        game.at(3, GAME_ALL_IN);
+        QVERIFY(passUntil([&] { return game.me.tip() == "You have win by \nothers packed"; }));
+        QVERIFY(passUntil([&] { return game.me.textOf("headline") == "You win"; }));
+    }
+
     void equalHandsShareThePotWhenTheRoundsAreUsedUp()
     {
         Game game(*this, 1, 1000, {.roundLimit = 1});

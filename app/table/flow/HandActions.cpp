@@ -114,7 +114,7 @@ void HandActions::onPack(const Notify &notify)
     if (beaten)
         m_state.tip.showGameStepTips(m_part.text("allin_show_card", {nameAt(notify.pos())}));
     if (notify.result() == AllInLostAndHandEnds)
-        m_hand.performWithDelay(StepTip::duration, [this, winner] { tellIfOwnWin(winner); });
+        m_hand.performWithDelay(StepTip::duration, [this, winner, hold = m_gate.Retain()] { tellIfOwnWin(winner); });
 }
 
 void HandActions::onShow(const Notify &notify)
