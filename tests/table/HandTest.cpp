@@ -366,6 +366,23 @@ private slots:
         QVERIFY(passUntil([&] { return game.me.textOf("headline") == "You win"; }));
     }
 
+    void eachOfSeveralWinnersShowsWhatHeTakes()
+    {
+        Game game(*this, 1, 1000, {.minBuyIn = 10});
+        Guest &me = game.me;
+        addBot(game.room, "Tobias", 3, 25);
+        hall().rooms().giveNextDeal({{1, low}, {2, pair}, {3, flush}});
+        game.start();
+        QVERIFY(me.awaitTurn());
+        game.at(2, GAME_PUT_IN);
+        game.at(3, GAME_ALL_IN);
+        QVERIFY(passUntil([&] { return me.textOf("headline") == "The pot is shared"; }));
+        QCOMPARE(me.at(2, "win_coin_num"), "+60");
+        QCOMPARE(me.at(1, "win_coin_num"), "+5"); // the side pot, though the hand has cost him 25
+        QCOMPARE(me.at(5, "win_coin_num"), "−10");
+        me.shot("side_pot");
+    }
+
     void equalHandsShareThePotWhenTheRoundsAreUsedUp()
     {
         Game game(*this, 1, 1000, {.roundLimit = 1});

@@ -96,8 +96,7 @@ void Settlement::showResults(const hand_pb::GameOverNotify &notify, const QList<
     for (const TablePlayer &winner : winners) {
         seats.changePlay(winner.tablepos, [&](SeatPlay &play) {
             play.won = true;
-            if (winners.size() == 1)
-                play.result = 0; // what he takes stands in the middle
+            play.result = winners.size() > 1 ? winner.roundChips : 0; // what one alone takes stands in the middle
         });
     }
     seats.changeEveryPlay([](SeatPlay &play) { play.lost = !play.won && (play.lost || !play.cards.isEmpty()); });
