@@ -218,6 +218,18 @@ private slots:
         QVERIFY(!me.isOpen(PanelId::Menu));
     }
 
+    void everyBetIsHeardHoweverFastTheyCome()
+    {
+        Game game(*this, 1);
+        game.start();
+        QVERIFY(game.me.awaitTurn());
+        game.at(2, GAME_BLIND);
+        game.at(1, GAME_BLIND);
+        pass(TablePot::flightTime);
+        QCOMPARE(game.me.audio().timesPlayed(Sound::ChipThrow), 2);
+        QCOMPARE(game.me.pot(), "40");
+    }
+
     void aSideShowHoldsTheTableUntilItIsDecided()
     {
         Game game(*this, 2);

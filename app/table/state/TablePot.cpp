@@ -6,7 +6,7 @@
 
 void TablePot::ShowTotalBet(std::optional<qint64> total)
 {
-    m_landing.stop();
+    m_landings.cancel();
     if (total)
         total = RoomConfig::chipsFrom(*total);
     m_total = m_coming = total;
@@ -37,9 +37,10 @@ void TablePot::OnBet(const hand_pb::BetResult &bet)
                          [&](TablePlayer &player) { player.currentChips = RoomConfig::chipsFrom(bet.playerchips()); });
     dispalyBaseBet(bet.singlebet());
     m_coming = RoomConfig::chipsFrom(bet.betsum());
-    m_landing.once(flightTime, [this] {
+    m_landings.performWithDelay(flightTime, [this, total = m_coming] {
         m_part.playSound(Sound::ChipThrow);
-        ShowTotalBet(m_coming);
+        m_total = total;
+        emit changed();
     });
 }
 

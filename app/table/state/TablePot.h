@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/Timer.h"
+#include "table/basics/DelayedSteps.h"
 #include "table/basics/RoomConfig.h"
 #include "table/basics/TableMessages.h"
 
@@ -53,5 +53,5 @@ private:
     std::optional<qint64> m_coming = 0;
     qint64 m_singleBet = 0;
     int m_round = 0;
-    Timer m_landing;
+    DelayedSteps m_landings;
 };
