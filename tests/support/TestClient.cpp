@@ -143,11 +143,14 @@ bool TestClient::isChecked(const QString &path)
            && checked.toBool();
 }
 
-QStringList TestClient::texts()
+QStringList TestClient::texts(const QString &path)
 {
     layOut();
+    QQuickItem *root = path.isEmpty() ? app().stage().contentItem() : item(path);
+    if (!root)
+        return {};
     QStringList words;
-    findVisible(app().stage().contentItem(), [&](QQuickItem *item) {
+    findVisible(root, [&](QQuickItem *item) {
         if (item->inherits("QQuickText") || item->inherits("QQuickTextInput"))
             words << item->property("text").toString();
         return false;

@@ -63,8 +63,8 @@ public:
     QString box() { return textOf("LBTipsLayer/info"); }
     /// Whether a switch or a choice is on. The test fails if it isn't shown.
     bool isChecked(const QString &path);
-    /// All words that are visible, under a dialog too.
-    QStringList texts();
+    /// All words that are visible, under a dialog too; those of one item if it is named. The top-most come first.
+    QStringList texts(const QString &path = {});
     bool reads(const QString &words);
 
     /// A real press on the item's middle, which lands on whatever lies there. False if it isn't shown or enabled.

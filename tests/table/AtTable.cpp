@@ -82,15 +82,15 @@ bool Guest::isOpen(const QString &panelId)
 
 QString Guest::buttons()
 {
-    QStringList words;
+    QStringList buttons;
     for (const char *name :
          {"fight_giveup_btn", "fight_genzhu_btn", "fight_jiazhu_btn", "fight_bipai_btn", "btn_see_card"}) {
-        if (const QQuickItem *button = item(name)) {
-            const qint64 price = button->property("price").toLongLong();
-            words << button->property("text").toString() + (price > 0 ? QString(" %1").arg(price) : QString());
-        }
+        QStringList words = texts(name);
+        std::ranges::reverse(words); // the price lies on top
+        if (!words.isEmpty())
+            buttons << words.join(' ');
     }
-    return words.join(", ");
+    return buttons.join(", ");
 }
 
 QStringList Guest::overflowingTexts()

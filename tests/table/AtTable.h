@@ -25,7 +25,7 @@ public:
     QString chips() { return textOf("left_coin_num"); }
     QString tip() { return textOf("gamestate_tips"); }
     QString guidance() { return textOf("guidance"); }
-    /// The words of the action buttons, with their prices: "Pack, Blind 10, See".
+    /// What stands on the action buttons: "Pack, Blind 10, See". One that waits for its answer says nothing.
     QString buttons();
     /// Words that reach over their own box or over the edge of the screen.
     QStringList overflowingTexts();

@@ -6,6 +6,7 @@ PlainButton {
     id: control
 
     property double price
+    property bool priceOld          // not shown, but its room stays
     property bool on
 
     implicitHeight: 96
@@ -32,7 +33,7 @@ PlainButton {
             color: control.danger ? Theme.rose : Theme.ivory
         }
         Digits {
-            visible: control.price > 0 && !control.waiting
+            visible: control.price > 0 && !control.priceOld && !control.waiting
             width: parent.width
             middle: parent.height / 2 + 18
             horizontalAlignment: Text.AlignHCenter

@@ -33,6 +33,7 @@ Item {
         width: 216
         text: Lang.text("raise")
         price: buttons.bar.raisePrice
+        priceOld: buttons.bar.pricesOld
         waiting: buttons.bar.asked === ActionBar.Add
         enabled: !buttons.resting || waiting
         onClicked: buttons.bar.OnAddButtonClick()
@@ -80,6 +81,7 @@ Item {
             anchors.fill: parent
             text: buttons.bar.betWord
             price: buttons.bar.betPrice
+            priceOld: buttons.bar.pricesOld
             waiting: buttons.bar.asked === ActionBar.Bet
             enabled: !buttons.resting || waiting
             onClicked: buttons.bar.OnBetButtonClick()

@@ -6,6 +6,7 @@ MainButton {
     id: control
 
     property double price
+    property bool priceOld          // not shown, but its room stays
 
     leftPadding: 12
     rightPadding: 12
@@ -38,15 +39,23 @@ MainButton {
                 minimumPixelSize: Theme.textSmall
                 color: face.button.enabled ? Theme.goldInk : Theme.grey
             }
-            Digits {
-                objectName: "add_coin_num"
-                width: Math.min(implicitWidth, face.width - word.width - 14)
-                middle: face.height / 2
-                text: Coins.text(face.button.price)
-                font.pixelSize: face.button.price < 1e5 ? 48 : face.button.price < 1e7 ? 40 : Theme.textLarge
-                fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: Theme.textSmall
-                color: word.color
+            Item {
+                width: number.width
+                height: face.height
+
+                Digits {
+                    id: number
+
+                    objectName: "add_coin_num"
+                    visible: !face.button.priceOld
+                    width: Math.min(implicitWidth, face.width - word.width - 14)
+                    middle: face.height / 2
+                    text: Coins.text(face.button.price)
+                    font.pixelSize: face.button.price < 1e5 ? 48 : face.button.price < 1e7 ? 40 : Theme.textLarge
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: Theme.textSmall
+                    color: word.color
+                }
             }
         }
     }

@@ -62,7 +62,7 @@ QString ActionBar::betWord() const
 
 double ActionBar::betPrice() const
 {
-    return arePricesOld() ? 0 : double(m_rule.flowBet);
+    return double(m_rule.flowBet);
 }
 
 QString ActionBar::fightWord() const

@@ -19,6 +19,7 @@ class ActionBar : public QObject {
     Q_PROPERTY(double betPrice READ betPrice NOTIFY changed)
     Q_PROPERTY(bool canRaise READ canRaise NOTIFY changed)
     Q_PROPERTY(double raisePrice READ raisePrice NOTIFY changed)
+    Q_PROPERTY(bool pricesOld READ arePricesOld NOTIFY changed)
     Q_PROPERTY(QString fightWord READ fightWord NOTIFY changed)
     Q_PROPERTY(bool autoFollow READ isAuto NOTIFY changed)
     Q_PROPERTY(bool betGlows MEMBER m_betGlows NOTIFY changed)
@@ -50,9 +51,11 @@ public:
     QString betWord() const; ///< empty: no such button
     double betPrice() const;
     bool canRaise() const { return isShown() && m_rule.add; }
-    double raisePrice() const { return arePricesOld() ? 0 : double(m_rule.raises.value(0).score); }
+    double raisePrice() const { return double(m_rule.raises.value(0).score); }
     QString fightWord() const; ///< empty: no such button
     bool showButton() const { return m_rule.show; }
+    /// He has looked, and the rule is still that of a blind player.
+    bool arePricesOld() const { return m_looked && m_rule.see; }
     bool isAuto() const { return m_auto; }
     /// The server will bet in his place. It never goes all in for him.
     bool isPlayedForHim() const { return m_auto && !m_rule.allIn; }
@@ -72,8 +75,6 @@ signals:
 
 private:
     void ask(Button button, bool allowed, int operation);
-    /// He has looked, and the rule is still that of a blind player.
-    bool arePricesOld() const { return m_looked && m_rule.see; }
 
     PartBase &m_part;
     TableLine &m_line;
