@@ -16,6 +16,8 @@ Item {
     property real fan               // degrees from card to card
     property alias tagSize: tag.size
     readonly property var cards: seat.cards
+    property int turning            // how many of them turn over now
+    property bool faceUp            // seat.open, but changes while they stand on their edges
 
     Repeater {
         model: 3
@@ -37,7 +39,7 @@ Item {
             Behavior on away { NumberAnimation { duration: Theme.slow; easing.type: Easing.OutCubic } }
 
             Rectangle {         // the card's shadow on what lies under it
-                visible: place.away === 0 && card.shown === card.code
+                visible: place.away === 0 && !card.turning
                 x: card.x - 2
                 y: card.y + 3
                 width: card.width
@@ -53,6 +55,8 @@ Item {
                 y: -height / 2
                 width: hand.cardWidth
                 code: hand.cards[place.index] ?? 0
+                onTurningChanged: hand.turning += turning ? 1 : -1
+                onShownChanged: hand.faceUp = hand.seat.open
             }
         }
     }
@@ -64,7 +68,7 @@ Item {
         objectName: "cards_tag"
         y: hand.cardWidth * (hand.fan ? 0.275 : 0.5) - (tall ? 3 : 0)
         light: !hand.seat.open
-        text: hand.seat.open ? (named ? Lang.text("cardTypes." + hand.seat.cardType) : "")
+        text: hand.turning > 0 ? "" : hand.seat.open ? (named ? Lang.text("cardTypes." + hand.seat.cardType) : "")
             : hand.seat.seen && hand.cards.length > 0 ? Lang.text("seen") : ""
         color: light ? Theme.night : hand.seat.won ? Theme.gold : Theme.ivory
     }

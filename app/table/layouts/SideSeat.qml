@@ -16,12 +16,14 @@ Item {
     objectName: "place" + place
 
     Hand {
+        id: hand
+
         seat: side.seat
-        x: side.inwards * (side.seat.open ? 158 : 144)
+        x: side.inwards * (faceUp ? 158 : 144)
         y: -8
         deck: Qt.point(side.deck.x - x, side.deck.y - y)
-        cardWidth: side.seat.open ? 88 : 72
-        step: side.seat.open ? 47 : 26
+        cardWidth: faceUp ? 88 : 72
+        step: faceUp ? 47 : 26
     }
     SeatHead {
         part: side.part
@@ -41,7 +43,7 @@ Item {
     }
     Stake {
         objectName: "pay_coin_num"
-        visible: amount > 0 && !side.seat.open
+        visible: amount > 0 && !hand.faceUp
         x: side.inwards * 144
         y: 70
         amount: side.seat.stake

@@ -9,6 +9,7 @@ Item {
     property int code
     property bool darkened
     property int shown: -1          // the side that is seen: it changes while the card stands on its edge
+    readonly property alias turning: flip.running
 
     function turnOver() { shown = Math.max(0, code) }
 
