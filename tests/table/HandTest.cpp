@@ -44,6 +44,7 @@ private slots:
         Game game(*this, 4);
         Guest &me = game.me;
         game.start();
+        QVERIFY(me.table().seating()->canStandUp());
         me.shot("game_start");
         pass(StepTip::duration + 1s);
         QCOMPARE(me.buttons(), "");

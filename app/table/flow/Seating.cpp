@@ -20,7 +20,7 @@ Seating::Seating(PartBase &part, MessageGate &gate, TableState &state, BuyInDesk
 
 bool Seating::canStandUp() const
 {
-    return m_state.seats.playerStatus() != 0 && m_state.cards.sendCardEnd();
+    return m_state.seats.playerStatus() != 0 && !m_state.cards.isDealing();
 }
 
 void Seating::OnStandUpButtonClick()

@@ -13,7 +13,11 @@ void CardPart::OnSendCards(const QList<TablePlayer> &players, Milliseconds lead,
     for (const Card &card : std::as_const(m_toDeal))
         m_seats.changePlay(card.seat, [](SeatPlay &play) { play.cards.clear(); });
     m_callback = std::move(callback);
-    m_timer.once(lead + DEAL_CARD_INTERVAL, [this] { dealNext(); });
+    m_timer.once(lead, [this] {
+        m_dealing = true;
+        m_timer.once(DEAL_CARD_INTERVAL, [this] { dealNext(); });
+        emit dealChanged();
+    });
     emit dealChanged();
     if (m_toDeal.isEmpty())
         finishDeal();
@@ -24,6 +28,7 @@ void CardPart::finishDeal()
     for (const Card &card : std::exchange(m_toDeal, {}))
         SendCard(card);
     m_timer.stop();
+    m_dealing = false;
     emit dealChanged();
     if (const Timer::Action callback = std::exchange(m_callback, {}))
         callback();

@@ -14,6 +14,7 @@ class CardPart : public QObject {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(bool sendCardEnd READ sendCardEnd NOTIFY dealChanged)
+    Q_PROPERTY(bool dealing READ isDealing NOTIFY dealChanged)
 
 public:
     static constexpr Milliseconds DEAL_CARD_INTERVAL = 120ms;
@@ -28,8 +29,10 @@ public:
     void OnSendCards(const QList<TablePlayer> &players, Milliseconds lead, Timer::Action callback);
     /// Lays the cards of a running deal out at once.
     void finishDeal();
-    /// No deal runs.
+    /// No deal runs, nor waits for its lead to pass.
     bool sendCardEnd() const { return !m_timer.isRunning(); }
+    /// Cards are on their way to the seats.
+    bool isDealing() const { return m_dealing; }
 
     /// These cards lie at the seat, however many lay there before.
     void OnOpenCard(SeatNumber seat, const QList<int> &codes, int cardType);
@@ -61,5 +64,6 @@ private:
     QList<Card> m_toDeal;
     Timer::Action m_callback;
     Timer m_timer;
+    bool m_dealing = false;
     bool m_unknownCodeLogged = false;
 };

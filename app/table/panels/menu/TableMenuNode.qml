@@ -82,7 +82,7 @@ View {
         }
         Line {
             objectName: "lang_btn_standup"
-            enabled: view.table.seats.seated && view.table.cards.sendCardEnd
+            enabled: view.table.seats.seated && !view.table.cards.dealing
             icon.name: "stand"
             text: Lang.text("standup")
             onClicked: view.part.OnStandUpButtonClick()
