@@ -1,5 +1,6 @@
 #include "kyd_poker_message.pb.h"
 #include "model/texts/LangUtil.h"
+#include "table/basics/Countdown.h"
 #include "table/basics/GameVerInfo.h"
 #include "table/basics/TableFormat.h"
 #include "table/dormant/CardRecord.h"
@@ -8,6 +9,7 @@
 #include "table/state/TableSeats.h"
 
 #include <QTest>
+#include <QThread>
 
 using namespace RoomConfig;
 
@@ -145,6 +147,21 @@ private slots:
         deal.players.clear();
         deal.begin();
         QCOMPARE(deal.ends, 3);
+    }
+
+    void aStallIsMadeUpFor()
+    {
+        Deal deal;
+        Countdown countdown([] {});
+        countdown.start(10);
+        Clock::advance(999ms);
+        QCOMPARE(countdown.seconds(), 10);
+        Clock::setStopped(false);
+        QThread::msleep(1100); // no timer runs
+        Clock::setStopped(true);
+        Clock::advance(0ms);
+        QCOMPARE(countdown.seconds(), 8);
+        QCOMPARE(deal.ends, 1);
     }
 
     void recordsASettlementByPlace()

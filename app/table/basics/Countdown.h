@@ -2,7 +2,7 @@
 
 #include "model/Timer.h"
 
-/// Whole seconds down to 0.
+/// Whole seconds down to 0, by the time that is left: a stall of the process takes nothing from it.
 class Countdown {
 public:
     /// `changed` is called after every change, those by start() and stop() included.
@@ -10,13 +10,20 @@ public:
 
     void start(qint64 seconds)
     {
-        m_tick.every(1s, [this] { set(m_seconds - 1); });
-        set(int(std::clamp<qint64>(seconds, 0, std::numeric_limits<int>::max())));
+        m_end = Clock::now() + std::chrono::seconds(std::clamp<qint64>(seconds, 0, std::numeric_limits<int>::max()));
+        tick();
     }
     void stop() { set(0); }
     int seconds() const { return m_seconds; }
 
 private:
+    void tick()
+    {
+        const Milliseconds left = std::max(m_end - Clock::now(), 0ms);
+        const auto seconds = std::chrono::ceil<std::chrono::seconds>(left);
+        m_tick.once(left - seconds + 1s, [this] { tick(); });
+        set(int(seconds.count()));
+    }
     void set(int seconds)
     {
         m_seconds = seconds;
@@ -27,5 +34,6 @@ private:
 
     Timer::Action m_changed;
     Timer m_tick;
+    Milliseconds m_end{0};
     int m_seconds = 0;
 };

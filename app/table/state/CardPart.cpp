@@ -13,9 +13,10 @@ void CardPart::OnSendCards(const QList<TablePlayer> &players, Milliseconds lead,
     for (const Card &card : std::as_const(m_toDeal))
         m_seats.changePlay(card.seat, [](SeatPlay &play) { play.cards.clear(); });
     m_callback = std::move(callback);
-    m_timer.once(lead, [this] {
+    m_due = Clock::now();
+    dealAfter(lead, [this] {
         m_dealing = true;
-        m_timer.once(DEAL_CARD_INTERVAL, [this] { dealNext(); });
+        dealAfter(DEAL_CARD_INTERVAL, [this] { dealNext(); });
         emit dealChanged();
     });
     emit dealChanged();
@@ -103,9 +104,16 @@ void CardPart::dealNext()
     if (!m_toDeal.isEmpty())
         SendCard(m_toDeal.takeFirst());
     if (m_toDeal.isEmpty())
-        m_timer.once(landingTime, [this] { finishDeal(); });
+        dealAfter(landingTime, [this] { finishDeal(); });
     else
-        m_timer.once(DEAL_CARD_INTERVAL, [this] { dealNext(); });
+        dealAfter(DEAL_CARD_INTERVAL, [this] { dealNext(); });
+}
+
+/// A step that comes late delays none after it: the turn begins with the deal's end.
+void CardPart::dealAfter(Milliseconds wait, Timer::Action step)
+{
+    m_due += wait;
+    m_timer.once(m_due - Clock::now(), std::move(step));
 }
 
 void CardPart::SendCard(const Card &card)

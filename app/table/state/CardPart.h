@@ -57,6 +57,7 @@ private:
 
     QList<Card> dealList(const QList<TablePlayer> &players);
     void dealNext();
+    void dealAfter(Milliseconds wait, Timer::Action step);
     void SendCard(const Card &card);
     int checked(int code);
 
@@ -64,6 +65,7 @@ private:
     QList<Card> m_toDeal;
     Timer::Action m_callback;
     Timer m_timer;
+    Milliseconds m_due{0}; ///< when the next step of the deal should be
     bool m_dealing = false;
     bool m_unknownCodeLogged = false;
 };
