@@ -108,6 +108,33 @@ private slots:
         QVERIFY(!game.me.sees("startgame_btn") && !game.me.table().room()->isPaused());
     }
 
+    void aCallForChipsMayComeBeforeTheSeatAndARefusalAfterIt()
+    {
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(hall().accounts().createBot().id);
+        hall().rooms().leaveOutExtras();
+        me.enter(room);
+        game_pb::PlayerTableOperationMsg call;
+        call.set_operation(GAME_BUY_IN);
+        call.set_playertablepos(3);
+        call.set_opvalue(15);
+        push(me, MSG_PLAYER_OPERATION_RESP, call);
+        QVERIFY(!me.isOpen(PanelId::BringIn));
+        QVERIFY(me.click("btn_sit_down3"));
+        QVERIFY(me.isOpen(PanelId::BringIn));
+        QCOMPARE(me.at(1, "left_time_text"), "15");
+
+        me.apply(100);
+        game_pb::PlayerTableOperationMsg seatFreed;
+        seatFreed.set_operation(GAME_STAND_UP);
+        seatFreed.set_playertablepos(3);
+        push(me, MSG_PLAYER_OPERATION_RESP, seatFreed);
+        game_pb::PlayerGameOpertaionAck refusal;
+        refusal.set_opertaionid(GAME_OPERATION_ANSWER_BUY_IN);
+        push(me, MSG_GAME_GAME_OPERTAION_RSP, refusal);
+        QCOMPARE(me.box(), "President refused");
+    }
+
     void aReturnMayBeAnsweredLikeASitDownAndAHandGoesOnInAnyState()
     {
         Game game(*this, true);

@@ -35,6 +35,11 @@ bool BuyInDesk::isNeeded() const
     return m_state.seats.playerStatus() & GAME_BUY_IN && !m_topsUp;
 }
 
+int BuyInDesk::secondsLeft() const
+{
+    return m_state.seats.isOwn(m_keptSeat) ? m_leftTime.seconds() : 0;
+}
+
 void BuyInDesk::OnOpenBringInPay(qint64 value)
 {
     const qint64 held = m_state.seats.playerLeftCoin();
@@ -77,9 +82,12 @@ void BuyInDesk::followOwnStatus()
 void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 {
     m_state.seats.changePlayer(seat, [](TablePlayer &player) { player.status |= GAME_BUY_IN; });
-    if (!m_state.seats.isOwn(seat))
+    if (m_state.seats.isSeated() && !m_state.seats.isOwn(seat))
         return;
+    m_keptSeat = seat;
     m_leftTime.start(leftTime);
+    if (!m_state.seats.isOwn(seat))
+        return; // it may still come to him, and the dialog with it
     if (hasApplied()) {
         m_confirmed = true;
         m_application.once(std::chrono::seconds(m_leftTime.seconds()) + lateAnswer, [this] { endApplication(); });
@@ -103,6 +111,12 @@ void BuyInDesk::endApplication()
     if (std::exchange(m_topsUp, false))
         m_state.seats.changePlayer(m_state.seats.ownSeat(), [](TablePlayer &own) { own.status &= ~GAME_BUY_IN; });
     emit changed();
+}
+
+void BuyInDesk::onSeatLost()
+{
+    m_mayHearRefusal = hasApplied();
+    stop();
 }
 
 void BuyInDesk::stop()
@@ -135,7 +149,7 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
 {
     if (answer.opertaionid() != GAME_OPERATION_ANSWER_BUY_IN)
         return;
-    if (m_state.seats.ownSeat() == 0) {
+    if (!std::exchange(m_mayHearRefusal, false) && m_state.seats.ownSeat() == 0) {
         qCInfo(lcTable, "buy-in answer without a seat dropped");
         return;
     }

@@ -31,7 +31,7 @@ public:
     bool isNeeded() const;
     bool hasApplied() const { return m_application.isRunning(); }
     /// For which his seat is kept; 0 if no clock runs.
-    int secondsLeft() const { return m_leftTime.seconds(); }
+    int secondsLeft() const;
     /// Applies for `value` chips, or says why not.
     void OnOpenBringInPay(qint64 value);
 
@@ -42,6 +42,8 @@ public:
     void onBuyInEcho(SeatNumber seat, qint64 leftTime);
     /// An error refuses an application that the server hasn't yet echoed. One that waits is not concerned.
     void onServerError();
+    /// The server may free his seat before it tells him that he was refused.
+    void onSeatLost();
     /// He needs no chips any more, or has no seat.
     void stop();
 
@@ -64,7 +66,9 @@ private:
     TablePanels &m_panels;
     const HandCourse &m_hand;
     Countdown m_leftTime{[this] { emit changed(); }};
+    SeatNumber m_keptSeat = 0;
     Timer m_application;
-    bool m_topsUp = false;    ///< he has applied though he can play
-    bool m_confirmed = false; ///< the server has echoed the application
+    bool m_topsUp = false;         ///< he has applied though he can play
+    bool m_confirmed = false;      ///< the server has echoed the application
+    bool m_mayHearRefusal = false; ///< though he has no seat any more
 };

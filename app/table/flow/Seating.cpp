@@ -50,7 +50,7 @@ void Seating::removePlayer(SeatNumber seat)
     m_state.seats.removePlayer(seat);
     if (own) {
         m_state.actionBar.HideOperationButtons();
-        m_buyIn.stop();
+        m_buyIn.onSeatLost();
     }
 }
 
