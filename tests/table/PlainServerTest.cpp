@@ -11,6 +11,8 @@ using namespace TableCommands;
 class PlainServerTest : public AtTable {
     Q_OBJECT
 
+    using Moves = QList<std::pair<hall::Seat, int>>; ///< the operation of each
+
     struct Game {
         Game(PlainServerTest &test, bool owns)
             : me(test.hall(), "Ishaan"), room(test.openRoom(owns ? me.id : test.hall().accounts().createBot().id)),
@@ -32,6 +34,12 @@ class PlainServerTest : public AtTable {
         hall::UserId meera = 0;
         hall::UserId tobias = 0;
     };
+
+    void make(const Game &game, const Moves &moves)
+    {
+        for (const auto &[seat, operation] : moves)
+            act(game.room, game.room.state().playerAt(seat), operation);
+    }
 
     /// The line breaks, `meanwhile` happens, and he is back.
     [[nodiscard]] bool beAway(const std::function<void()> &meanwhile)
@@ -133,6 +141,61 @@ private slots:
         refusal.set_opertaionid(GAME_OPERATION_ANSWER_BUY_IN);
         push(me, MSG_GAME_GAME_OPERTAION_RSP, refusal);
         QCOMPARE(me.box(), "President refused");
+    }
+
+    void aLateOrRefusedLookChangesNothing_data()
+    {
+        QTest::addColumn<Moves>("before");
+        QTest::addColumn<int>("result");
+        QTest::addColumn<QString>("buttons");
+        QTest::newRow("refused") << Moves() << 0 << "Pack, Blind 10, Raise 20, See";
+        QTest::newRow("after his pack") << Moves{{2, GAME_PACK}} << 1 << "";
+        QTest::newRow("after the hand") << Moves{{1, GAME_PACK}, {3, GAME_PACK}} << 1 << "";
+    }
+    void aLateOrRefusedLookChangesNothing()
+    {
+        QFETCH(Moves, before);
+        QFETCH(int, result);
+        QFETCH(QString, buttons);
+        Game game(*this, true);
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        QVERIFY(game.me.click("btn_see_card"));
+        act(game.room, game.owner, GAME_PAUSE);
+        make(game, before);
+        pass(before.size() > 1 ? 10s : 0s);
+
+        hand_pb::RespShowCard answer;
+        answer.set_result(result);
+        answer.mutable_playercard()->set_playerpos(2);
+        for (const hall::Card card : pair)
+            answer.mutable_playercard()->add_cardarray(card);
+        push(game.me, MSG_SHOW_RESP, answer);
+        QCOMPARE(game.me.buttons(), buttons);
+        QCOMPARE(game.me.table().actionBar()->asked(), ActionBar::Button::None);
+        QCOMPARE(game.me.cardsAt(1), buttons.isEmpty() ? QList<int>() : backs);
+        QCOMPARE(game.me.sees("startgame_btn"), before.size() > 1);
+    }
+
+    void theButtonsFollowTheirOwnFlags()
+    {
+        Game game(*this, true);
+        hand_pb::PlayerOprtNotify notify;
+        notify.set_opttype(GAME_SEE);
+        hand_pb::PlayerOprtRule &own = *notify.add_oprtrulearray();
+        own.set_pos(2);
+        own.set_allowseecard(1); // he has gone all in blind
+        push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
+        QCOMPARE(game.me.buttons(), "See");
+
+        own.set_allowgiveupcard(1);
+        own.set_allowaddbet(1);
+        for (const int price : {20, 40}) {
+            hand_pb::AddBetSelect &raise = *own.mutable_betrule()->add_addbetselect();
+            raise.set_score(price);
+            raise.set_status(1);
+        }
+        push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
+        QCOMPARE(game.me.buttons(), "Pack, Raise, See"); // the server will choose
     }
 
     void aReturnMayBeAnsweredLikeASitDownAndAHandGoesOnInAnyState()

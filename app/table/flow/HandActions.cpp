@@ -34,9 +34,11 @@ void HandActions::OnPlayerGiveup(SeatNumber seat)
 void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)
 {
     const auto &hand = answer.playercard();
-    if (answer.result() != cardsGiven)
+    const TableSeat *seat = m_state.seats.at(hand.playerpos());
+    if (answer.result() != cardsGiven || !seat || seat->isOut() || !m_hand.goOn()) {
+        m_state.actionBar.endWait();
         return;
-    m_hand.goOn();
+    }
     m_state.cards.OnOpenCard(hand.playerpos(), {hand.cardarray().begin(), hand.cardarray().end()}, hand.cardtype());
     m_state.cards.showHadSeenFlag(hand.playerpos(), true);
     if (m_state.seats.isOwn(hand.playerpos()))
@@ -47,11 +49,10 @@ void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)
 
 void HandActions::OnCardOperationNotify(const Notify &notify)
 {
-    if (notify.opttype() == 0) {
-        qCInfo(lcTable, "action without a type dropped");
+    if (notify.opttype() == 0 || !m_hand.goOn()) {
+        qCInfo(lcTable) << "action" << Qt::hex << notify.opttype() << "dropped";
         return;
     }
-    m_hand.goOn();
     switch (notify.opttype()) {
     case GAME_BLIND:
     case GAME_CHAAL:

@@ -75,7 +75,14 @@ void HandCourse::resume(const game_pb::TableInfo &info, const Figures &figures)
     }
 }
 
-void HandCourse::goOn()
+bool HandCourse::goOn()
+{
+    if (m_readyState)
+        beginUnseen();
+    return isRunning();
+}
+
+void HandCourse::beginUnseen()
 {
     if (isRunning())
         return;
@@ -92,8 +99,9 @@ void HandCourse::UpdateOperation(const QList<OperationRule> &rules)
     m_state.betLevels.UpdateJettonButtons(rules);
     if (!isRunning() || !m_state.cards.sendCardEnd() || m_state.line.isReturning())
         return;
-    for (const OperationRule &rule : rules) {
+    for (OperationRule rule : rules) {
         m_state.cards.showHadSeenFlag(rule.pos, rule.giveUp && !rule.see);
+        rule.see &= m_state.seats.getPlayerInfo(rule.pos).has(GAME_JOIN_PLAY);
         if (m_state.seats.isOwn(rule.pos))
             m_state.actionBar.UpdatePlayerOperation(rule);
     }
@@ -156,7 +164,7 @@ void HandCourse::gameStartNtf(const hand_pb::GameStartNotify &notify)
 
 void HandCourse::OnSendCardNotify(const hand_pb::SendCardNotify &notify)
 {
-    goOn();
+    beginUnseen();
     QList<TablePlayer> players;
     for (const auto &hand : notify.playercard()) {
         players.append({.tablepos = hand.playerpos(),

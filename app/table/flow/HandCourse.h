@@ -37,8 +37,9 @@ public:
     Figures figuresFor(const game_pb::TableInfo &info) const;
     /// Lays out the hand of a snapshot, if it has one. Its rules follow in a notify.
     void resume(const game_pb::TableInfo &info, const Figures &figures);
-    /// The server tells of a hand, whether or not the table has seen it begin.
-    void goOn();
+    /// The server tells of a hand. The table may not have seen it begin, but behind a settlement it is the old one:
+    /// then this is false.
+    bool goOn();
     /// Buttons, turn and "seen" marks. During a deal they wait for its end.
     void UpdateOperation(const QList<OperationRule> &rules);
     /// Nobody acts until the next rules come.
@@ -60,6 +61,7 @@ private:
 
     void gameStartNtf(const hand_pb::GameStartNotify &notify);
     void OnSendCardNotify(const hand_pb::SendCardNotify &notify);
+    void beginUnseen();
     void startGame(const QList<TablePlayer> &players, SeatNumber banker);
     void playDealSound(int timesLeft);
     void OnSendCardEnd();

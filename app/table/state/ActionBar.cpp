@@ -65,6 +65,11 @@ double ActionBar::betPrice() const
     return double(m_rule.flowBet);
 }
 
+double ActionBar::raisePrice() const
+{
+    return m_rule.raises.size() == 1 ? double(m_rule.raises[0].score) : 0;
+}
+
 QString ActionBar::fightWord() const
 {
     if (!isShown() || !(m_rule.show || m_rule.sideShow))

@@ -46,12 +46,13 @@ public:
 
     /// He is in the hand, and so may pack.
     bool isShown() const { return m_rule.giveUp; }
-    bool canSee() const { return isShown() && m_rule.see && !m_looked; }
+    /// Also while he may do nothing else, as after going all in.
+    bool canSee() const { return m_rule.see && !m_looked; }
     BetType getBetBtnType() const;
     QString betWord() const; ///< empty: no such button
     double betPrice() const;
     bool canRaise() const { return isShown() && m_rule.add; }
-    double raisePrice() const { return double(m_rule.raises.value(0).score); }
+    double raisePrice() const; ///< 0 if it isn't known which of several the server will take
     QString fightWord() const; ///< empty: no such button
     bool showButton() const { return m_rule.show; }
     /// He has looked, and the rule is still that of a blind player.
