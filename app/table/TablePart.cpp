@@ -50,14 +50,17 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
 
 void TablePart::load(const game_pb::TableInfo &info)
 {
-    const HandCourse::Figures figures = m_hand.figuresFor(info);
+    if (info.viptableid() != 0) { // the answer to a sit-down may tell no more than who sits where
+        m_state.room.load(info, getSelfPlayerIndex());
+        m_distance.load(info);
+    }
+    const bool isSameHand = m_knownHand.update(info);
     m_state.line.setReturning(false);
     m_hand.clearTable();
-    m_state.room.load(info, getSelfPlayerIndex());
-    m_distance.load(info);
+    m_state.room.setPhase(RoomConfig::RoomPhase(info.tablestate()), isSameHand);
     m_state.seats.changeMyselfPos(getSelfPlayerIndex(), info.tablepos());
     m_state.seats.initPlayer(decodePlayers(info.players()));
-    m_hand.resume(info, figures);
+    m_hand.resume(info, m_knownHand);
 }
 
 void TablePart::backEvent()
@@ -79,6 +82,7 @@ void TablePart::prepare(const std::any &data)
     m_state.line.open(entry.gameId, entry.replayedFor.value_or(app().getGameUser().uid()),
                       entry.replayedFor.has_value());
     m_messageGate.Clear();
+    m_knownHand = {};
     load(*entry.tableinfo);
 }
 
@@ -110,6 +114,7 @@ void TablePart::OnMessage(const Frame &frame)
         if (answer)
             return onReconnectAck(*answer);
     }
+    m_knownHand.hear(frame);
     m_messageGate.OnMessage(frame.command, frame.body);
 }
 
@@ -150,6 +155,7 @@ void TablePart::arrive()
 void TablePart::awaitReconnectAck()
 {
     m_state.line.setReturning(true);
+    m_knownHand.onLineLost();
     m_hand.suspend();
 }
 

@@ -7,6 +7,7 @@
 #include "table/flow/HandActions.h"
 #include "table/flow/HandCourse.h"
 #include "table/flow/IncomingBuyIns.h"
+#include "table/flow/KnownHand.h"
 #include "table/flow/MessageGate.h"
 #include "table/flow/RoomCommands.h"
 #include "table/flow/Seating.h"
@@ -87,6 +88,7 @@ private:
     // A member's constructor may use those above it.
     TableState m_state{*this};
     MessageGate m_messageGate;
+    KnownHand m_knownHand;
     TablePanels m_panels{*this, m_messageGate, m_state};
     HandCourse m_hand{*this, m_messageGate, m_state};
     HandActions m_actions{*this, m_messageGate, m_state, m_hand};

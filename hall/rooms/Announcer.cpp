@@ -3,6 +3,7 @@
 #include "hall/Notices.h"
 #include "hall/rooms/RoomView.h"
 #include "model/games/SubGameConfig.h"
+#include "protocol/MsgResult.h"
 #include "protocol/TableCommands.h"
 #include "protocol/TableOperations.h"
 
@@ -59,7 +60,8 @@ void Announcer::snapshot(UserId to, int result, CommandId command, GameId gameId
 {
     game::StartGameMsgAck answer;
     answer.set_result(result);
-    *answer.mutable_tableinfo() = viewOf(to).table();
+    const bool isShort = m_services.isPlain && result == MsgResult::SIT_DOWN_OK;
+    *answer.mutable_tableinfo() = isShort ? viewOf(to).seating() : viewOf(to).table();
     m_services.switchboard.send(to, command, gameId, answer);
     if (!m_room.hand || m_services.isPlain)
         return;

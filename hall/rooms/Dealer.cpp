@@ -176,7 +176,9 @@ void Dealer::look(const Contender &contender)
     *answer.mutable_playercard() = m_announcer.viewOf(contender.id).cardsOf(contender);
     m_announcer.send(contender.id, MSG_SHOW_RESP, answer);
     m_announcer.echo(m_announcer.audience(contender.id), GAME_SEE, *m_room.member(contender.id));
-    if (!m_services.isPlain)
+    if (m_services.isPlain)
+        emit acted();
+    else
         announce(noticeOf(GAME_SEE, &contender), lookGap);
 }
 

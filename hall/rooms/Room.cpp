@@ -57,7 +57,7 @@ void Room::welcome(UserId id, CommandId command, GameId gameId)
         m_services.notices.marquee(id, "Hand void after a restart. Your stake is back.");
     if (waitsForBotsSeat(member))
         m_services.notices.marquee(id, "A bot gives up its seat after this hand.");
-    if (m_state.isManager(id) && !applicants().empty())
+    if (m_state.isManager(id) && !applicants().empty() && !m_services.isPlain)
         m_cashier.sendApplications(id);
     proceed();
 }
@@ -99,8 +99,8 @@ void Room::sit(UserId id, qint64 seat)
     if (std::ranges::count(m_state.freeSeats(), seat) == 0)
         return m_announcer.refuse(id, "This seat isn't free.");
     member->seat = Seat(seat);
+    m_announcer.echo(m_announcer.audience(m_services.isPlain ? 0 : id), GAME_SIT_DOWN, *member);
     m_announcer.snapshot(id, MsgResult::SIT_DOWN_OK, MSG_PLAYER_ENTER_ROOM, SubGameConfig::GAME_ID);
-    m_announcer.echo(m_announcer.audience(id), GAME_SIT_DOWN, *member);
     m_cashier.serveSeats();
     commit();
 }

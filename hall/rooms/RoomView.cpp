@@ -33,31 +33,37 @@ Seat seatOf(const RoomState &room, UserId id)
 
 } // namespace
 
+game::TableInfo RoomView::seating() const
+{
+    game::TableInfo table;
+    table.set_tablepos(seatOf(m_room, m_receiver));
+    table.set_tablestate(int(m_room.phase()));
+    for (const Member &member : m_room.members)
+        *table.add_players() = player(member);
+    return table;
+}
+
 game::TableInfo RoomView::table() const
 {
     const RoomTerms &terms = m_room.terms;
-    game::TableInfo table;
+    game::TableInfo table = seating();
     table.set_roomid(RoomEntry::privateRoomType);
     table.set_viptableid(m_room.number);
     table.set_roomname(terms.name.toStdString());
     table.set_creatorid(m_room.creator);
     table.set_creatorname(m_services.account(m_room.creator).name.toStdString());
     table.set_clubindex(m_room.club ? m_room.club->number().toStdString() : "");
-    table.set_tablepos(seatOf(m_room, m_receiver));
     table.set_bottom(terms.ante);
     table.set_mixbuyin(terms.minBuyIn);
     table.set_maxbuyin(terms.maxBuyIn);
     table.set_gamedeadtime(terms.duration.count());
     table.set_isopengps(terms.checksLocation);
-    table.set_tablestate(int(m_room.phase()));
     table.set_bankerpos(m_room.banker);
     table.set_currentturn(m_room.hand ? m_room.hand->round() : 0);
     if (!m_services.isPlain) {
         table.set_currentbottom(m_room.hand ? m_room.hand->stake() : terms.ante);
         table.set_currentchips(m_room.pot());
     }
-    for (const Member &member : m_room.members)
-        *table.add_players() = player(member);
     return table;
 }
 
@@ -89,7 +95,8 @@ hand::GameStartNotify RoomView::handStart(bool isFirst) const
     start.set_result(isFirst);
     start.set_bankerpos(m_room.banker);
     start.set_lunshu(betting.round());
-    start.set_singlebet(betting.stake());
+    if (!m_services.isPlain)
+        start.set_singlebet(betting.stake());
     start.set_sumbet(betting.pot());
     for (const Contender &contender : betting.contenders()) {
         *start.add_playerarray() = player(*m_room.member(contender.id));

@@ -103,6 +103,57 @@ private slots:
         QCOMPARE(hall().levers().count(MSG_GAME_GAME_OPERTAION), 0); // the list of buy-ins is the menu's to ask for
     }
 
+    void aShortCutCostsNoTurn_data()
+    {
+        QTest::addColumn<Moves>("before"); // the cut
+        QTest::addColumn<Moves>("after");  // it, but before the snapshot
+        QTest::addColumn<QString>("buttons");
+        const Moves sideShow{{2, GAME_BLIND}, {3, GAME_SEE}, {3, GAME_CHAAL}, {1, GAME_SEE}, {1, GAME_SIDE_SHOW}};
+        QTest::newRow("the own turn") << Moves() << Moves() << "Pack, Blind 10, Raise 20, See";
+        QTest::newRow("after a look") << Moves{{2, GAME_SEE}} << Moves() << "Pack, Blind, Raise";
+        QTest::newRow("another's turn") << Moves{{2, GAME_BLIND}} << Moves() << "Pack, See";
+        QTest::newRow("not shown yet") << sideShow << Moves() << "Pack, Blind 10, Raise 20, Show, See";
+        QTest::newRow("heard on the way back") << Moves() << sideShow << "Pack, Blind 10, Raise 20, Show, See";
+    }
+    void aShortCutCostsNoTurn()
+    {
+        QFETCH(Moves, before);
+        QFETCH(Moves, after);
+        QFETCH(QString, buttons);
+        Game game(*this, true);
+        make(game, before);
+        hall().levers().delay(MSG_REQUEST_START_GAME, 1s, 1);
+        QVERIFY(beAway([] {}));
+        make(game, after);
+        pass(1s);
+        QCOMPARE(game.me.buttons(), buttons);
+        QVERIFY(game.me.table().turn()->secondsLeft() >= 20 && game.me.table().turn()->secondsLeft() < 30);
+    }
+
+    void aPauseToComeOutlastsASnapshot_data()
+    {
+        QTest::addColumn<bool>("bySitting");
+        QTest::newRow("he is back") << false;
+        QTest::newRow("he sits down") << true;
+    }
+    void aPauseToComeOutlastsASnapshot()
+    {
+        QFETCH(bool, bySitting);
+        Game game(*this, true);
+        act(game.room, game.owner, GAME_PAUSE);
+        if (bySitting) {
+            act(game.room, game.me.id, GAME_STAND_UP);
+            act(game.room, game.me.id, GAME_SIT_DOWN, 5);
+            QCOMPARE(game.me.table().room()->maxBuyIn(), 1000); // the answer doesn't tell
+        } else {
+            QVERIFY(beAway([] {}));
+            act(game.room, game.me.id, GAME_PACK);
+        }
+        act(game.room, game.tobias, GAME_PACK);
+        pass(10s);
+        QCOMPARE(game.me.textOf("headline"), "Game Pause");
+    }
+
     void theSnapshotDecidesAboutAPause()
     {
         Game game(*this, true);

@@ -2,18 +2,17 @@
 
 #include "kyd_poker_message.pb.h"
 
-OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule, Milliseconds age)
+OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule)
 {
     QList<RaiseChoice> raises;
     for (const auto &choice : rule.betrule().addbetselect()) {
         if (choice.status() != 0)
             raises.append({choice.score(), choice.status(), choice.basescore()});
     }
-    const qint64 gone = std::chrono::round<std::chrono::seconds>(age).count();
     return {.playerId = rule.playerid(),
             .pos = rule.pos(),
             .isOprter = rule.isoprter() == 1,
-            .leftOprtTime = std::max<qint64>(rule.leftoprttime(), gone) - gone,
+            .leftOprtTime = rule.leftoprttime(),
             .giveUp = rule.allowgiveupcard() == 1,
             .see = rule.allowseecard() == 1,
             .follow = rule.allowfolwbet() == 1,
@@ -23,4 +22,12 @@ OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule, Milliseconds age)
             .show = rule.allowshowcard() == 1,
             .flowBet = rule.betrule().flowbet(),
             .raises = raises};
+}
+
+QList<OperationRule> aged(QList<OperationRule> rules, Milliseconds age)
+{
+    const qint64 gone = std::chrono::round<std::chrono::seconds>(age).count();
+    for (OperationRule &rule : rules)
+        rule.leftOprtTime = std::max<qint64>(rule.leftOprtTime, gone) - gone;
+    return rules;
 }

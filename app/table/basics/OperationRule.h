@@ -29,14 +29,15 @@ struct OperationRule {
     QList<RaiseChoice> raises; ///< those on offer
 };
 
-/// `age` is the time since the rule came. The server's clock has run on meanwhile.
-OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule, Milliseconds age);
+OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule);
+/// `age` is the time since the rules came. The server's clock has run on meanwhile.
+QList<OperationRule> aged(QList<OperationRule> rules, Milliseconds age);
 
 template <typename Notify>
 QList<OperationRule> decodeRules(const Notify &notify, Milliseconds age)
 {
     QList<OperationRule> rules;
     for (const hand_pb::PlayerOprtRule &rule : notify.oprtrulearray())
-        rules << decodeRule(rule, age);
-    return rules;
+        rules << decodeRule(rule);
+    return aged(std::move(rules), age);
 }

@@ -6,6 +6,7 @@
 #include "protocol/TableCommands.h"
 #include "shell/PartBase.h"
 #include "table/basics/TableLog.h"
+#include "table/flow/KnownHand.h"
 #include "table/flow/MessageGate.h"
 #include "table/state/TableState.h"
 
@@ -34,26 +35,7 @@ HandCourse::HandCourse(PartBase &part, MessageGate &gate, TableState &state)
     gate.Register(TableCommands::MSG_SENDCARD_NOTIFY, this, &HandCourse::OnSendCardNotify);
 }
 
-HandCourse::Figures HandCourse::figuresFor(const game_pb::TableInfo &info) const
-{
-    const auto standsAsHere = [this](const TablePlayer &player) {
-        const TableSeat *seat = m_state.seats.at(player.tablepos);
-        return (seat ? qint64(seat->stake()) : 0) == player.roundChips;
-    };
-    const bool isSameHand = isRunning() && !m_state.line.isReturning();
-    const bool nothingMissed = isRunning() && info.currentturn() == m_state.pot.round()
-                               && std::ranges::all_of(decodePlayers(info.players()), standsAsHere);
-    Figures figures;
-    if (isSameHand || nothingMissed)
-        figures = {m_state.pot.comingTotal(), qint64(m_state.pot.singleBet())};
-    if (info.has_currentchips())
-        figures.pot = chipsFrom(info.currentchips());
-    if (info.has_currentbottom())
-        figures.singleBet = info.currentbottom();
-    return figures;
-}
-
-void HandCourse::resume(const game_pb::TableInfo &info, const Figures &figures)
+void HandCourse::resume(const game_pb::TableInfo &info, const KnownHand &known)
 {
     m_readyState = true;
     const QList<TablePlayer> players = decodePlayers(info.players());
@@ -63,16 +45,25 @@ void HandCourse::resume(const game_pb::TableInfo &info, const Figures &figures)
     const auto phase = RoomPhase(info.tablestate());
     if (phase != RoomPhase::Hand && !(phase == RoomPhase::Paused && std::ranges::any_of(players, holdsCards)))
         return;
-    startGame(players, info.bankerpos());
-    m_state.pot.ShowTotalBet(figures.pot);
-    m_state.pot.dispalyBaseBet(figures.singleBet);
-    m_state.pot.showCurrentRoundNum(info.currentturn());
+    startGame(players, known.banker());
+    m_state.pot.ShowTotalBet(known.pot());
+    m_state.pot.dispalyBaseBet(known.singleBet());
+    m_state.pot.showCurrentRoundNum(known.round());
     for (const TablePlayer &player : m_state.seats.player_list()) {
         if (player.has(GAME_JOIN_PLAY))
             m_state.cards.OnOpenCard(player.tablepos, player.cards, cardTypeOf(player.cards));
         else if (player.roundChips > 0)
             m_state.cards.OnGiveUpCard(player.tablepos);
     }
+
+    QList<OperationRule> rules = known.rules();
+    rules.removeIf([this](const OperationRule &rule) { // he has packed since
+        return !m_state.seats.getPlayerInfo(rule.pos).has(GAME_JOIN_PLAY);
+    });
+    UpdateOperation(rules);
+    const TableSeat *own = m_state.seats.at(m_state.seats.ownSeat());
+    if (own && own->isOpen())
+        m_state.actionBar.hideSeeCardBtn();
 }
 
 bool HandCourse::goOn()

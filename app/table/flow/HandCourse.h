@@ -7,6 +7,7 @@
 #include <QObject>
 #include <QtQml/qqmlregistration.h>
 
+class KnownHand;
 class MessageGate;
 class PartBase;
 struct TableState;
@@ -28,15 +29,8 @@ public:
     /// No hand has run since the last snapshot.
     bool readyState() const { return m_readyState; }
 
-    /// What not every server puts into a snapshot.
-    struct Figures {
-        std::optional<qint64> pot;
-        qint64 singleBet = 0;
-    };
-    /// From the snapshot, else from the table if that shows the same hand. To be asked before it is cleared.
-    Figures figuresFor(const game_pb::TableInfo &info) const;
-    /// Lays out the hand of a snapshot, if it has one. Its rules follow in a notify.
-    void resume(const game_pb::TableInfo &info, const Figures &figures);
+    /// Lays out the hand of a snapshot, if it has one.
+    void resume(const game_pb::TableInfo &info, const KnownHand &known);
     /// The server tells of a hand. The table may not have seen it begin, but behind a settlement it is the old one:
     /// then this is false.
     bool goOn();

@@ -9,7 +9,7 @@ void TablePot::ShowTotalBet(std::optional<qint64> total)
     m_landings.cancel();
     if (total)
         total = RoomConfig::chipsFrom(*total);
-    m_total = m_coming = total;
+    m_total = total;
     emit changed();
 }
 
@@ -36,8 +36,7 @@ void TablePot::OnBet(const hand_pb::BetResult &bet)
     m_seats.changePlayer(seat,
                          [&](TablePlayer &player) { player.currentChips = RoomConfig::chipsFrom(bet.playerchips()); });
     dispalyBaseBet(bet.singlebet());
-    m_coming = RoomConfig::chipsFrom(bet.betsum());
-    m_landings.performWithDelay(flightTime, [this, total = m_coming] {
+    m_landings.performWithDelay(flightTime, [this, total = RoomConfig::chipsFrom(bet.betsum())] {
         m_part.playSound(Sound::ChipThrow);
         m_total = total;
         emit changed();

@@ -35,8 +35,6 @@ public:
 
     double total() const { return double(m_total.value_or(0)); }
     bool isKnown() const { return m_total.has_value(); }
-    /// With the chip that is on its way.
-    std::optional<qint64> comingTotal() const { return m_coming; }
     double singleBet() const { return double(m_singleBet); } ///< 0 while it isn't known
     int round() const { return m_round; }
 
@@ -50,7 +48,6 @@ private:
     PartBase &m_part;
     TableSeats &m_seats;
     std::optional<qint64> m_total = 0;
-    std::optional<qint64> m_coming = 0;
     qint64 m_singleBet = 0;
     int m_round = 0;
     DelayedSteps m_landings;

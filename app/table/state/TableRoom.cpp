@@ -18,10 +18,14 @@ void TableRoom::load(const game_pb::TableInfo &info, qint64 ownIndex)
     m_creatorOrAdmin = std::ranges::any_of(decodePlayers(info.players()), [ownIndex](const TablePlayer &player) {
         return player.playerIndex == ownIndex && player.playerType > 0;
     });
+    emit changed();
+}
 
-    const auto phase = RoomConfig::RoomPhase(info.tablestate());
+void TableRoom::setPhase(RoomConfig::RoomPhase phase, bool isSameHand)
+{
+    const bool isPauseToCome = m_paused && isSameHand && phase == RoomConfig::RoomPhase::Hand;
     m_started = phase != RoomConfig::RoomPhase::Waiting;
-    m_paused = phase == RoomConfig::RoomPhase::Paused;
+    m_paused = phase == RoomConfig::RoomPhase::Paused || isPauseToCome;
     emit startKnown();
     emit changed();
 }

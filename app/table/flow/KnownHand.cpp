@@ -1,0 +1,99 @@
+#include "table/flow/KnownHand.h"
+
+#include "kyd_poker_message.pb.h"
+#include "protocol/Messages.h"
+#include "protocol/TableCommands.h"
+#include "table/basics/TablePlayer.h"
+
+using namespace RoomConfig;
+using namespace TableCommands;
+
+void KnownHand::hear(const Frame &frame)
+{
+    if (frame.command == MSG_GAME_START_NOTIFY) {
+        if (const auto notify = parseBody<hand_pb::GameStartNotify>(frame))
+            onStart(*notify);
+    } else if (frame.command == MSG_PLAYER_OPERATION_NOTIFY) {
+        if (const auto notify = parseBody<hand_pb::PlayerOprtNotify>(frame); notify && notify->opttype() != 0)
+            onAction(*notify);
+    } else if (frame.command == MSG_GAME_OVER_NOTIFY) {
+        *this = {};
+    }
+}
+
+bool KnownHand::update(const game_pb::TableInfo &info)
+{
+    const QList<TablePlayer> players = decodePlayers(info.players());
+    const bool isSame = m_runs && (!info.has_bankerpos() || info.bankerpos() == m_banker);
+    if (!isSame)
+        *this = {};
+    if (m_mayBeOld && !isTurnTheSame(players)) {
+        m_pot.reset();
+        m_singleBet = 0;
+        m_rules.clear();
+    }
+    m_mayBeOld = false;
+    m_runs = RoomPhase(info.tablestate()) == RoomPhase::Hand;
+    for (const TablePlayer &player : players)
+        m_stakes[player.tablepos] = player.roundChips;
+    if (info.has_bankerpos())
+        m_banker = info.bankerpos();
+    if (info.has_currentturn())
+        m_round = info.currentturn();
+    if (info.has_currentchips())
+        m_pot = chipsFrom(info.currentchips());
+    if (info.has_currentbottom())
+        m_singleBet = info.currentbottom();
+    return isSame;
+}
+
+QList<OperationRule> KnownHand::rules() const
+{
+    return aged(m_rules, Clock::now() - m_toldAt);
+}
+
+void KnownHand::onStart(const hand_pb::GameStartNotify &notify)
+{
+    *this = {};
+    m_runs = true;
+    m_banker = notify.bankerpos();
+    m_round = notify.lunshu();
+    m_pot = chipsFrom(notify.sumbet());
+    m_singleBet = notify.singlebet();
+    for (const game_pb::PlayerInfo &player : notify.playerarray())
+        m_stakes[player.tablepos()] = chipsFrom(player.roundchips());
+    m_rules = decodeRules(notify, 0ms);
+    m_toldAt = Clock::now();
+}
+
+void KnownHand::onAction(const hand_pb::PlayerOprtNotify &notify)
+{
+    const hand_pb::BetResult &bet = notify.betresult();
+    if (bet.playerpos() != 0) {
+        m_stakes[bet.playerpos()] = chipsFrom(bet.playersumbet());
+        m_pot = chipsFrom(bet.betsum());
+        m_singleBet = bet.singlebet();
+    } else if (m_mayBeOld) {
+        m_pot.reset();
+        m_singleBet = 0;
+    }
+    m_runs = true;
+    m_round = notify.lunshu();
+    m_rules = notify.result() == HandEnds ? QList<OperationRule>() : decodeRules(notify, 0ms);
+    m_toldAt = Clock::now();
+    m_mayBeOld = false;
+}
+
+bool KnownHand::isTurnTheSame(const QList<TablePlayer> &players) const
+{
+    const auto actor = std::ranges::find_if(m_rules, &OperationRule::isOprter);
+    bool isActorIn = false;
+    for (const TablePlayer &player : players) {
+        if (!player.has(GAME_JOIN_PLAY))
+            continue;
+        if (player.roundChips != m_stakes.value(player.tablepos))
+            return false;
+        isActorIn |= actor != m_rules.end() && actor->pos == player.tablepos;
+    }
+    return isActorIn;
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "protocol/Frame.h"
+#include "table/basics/OperationRule.h"
+#include "table/basics/TablePlayer.h"
+
+#include <QHash>
+
+/// What the server has last said of the running hand. A snapshot leaves most of it out, and after a lost connection
+/// the table may not have come to show it: so it is taken from each command as it arrives.
+class KnownHand {
+public:
+    void hear(const Frame &frame);
+    /// Something may have happened unheard.
+    void onLineLost() { m_mayBeOld = true; }
+    /// Forgets what the snapshot proves to be old, and learns the rest of it. False if that shows another hand.
+    bool update(const game_pb::TableInfo &info);
+
+    SeatNumber banker() const { return m_banker; }
+    qint64 round() const { return m_round; }
+    std::optional<qint64> pot() const { return m_pot; }
+    qint64 singleBet() const { return m_singleBet; } ///< 0 if it isn't known
+    /// As they are by now; empty if they aren't known.
+    QList<OperationRule> rules() const;
+
+private:
+    void onStart(const hand_pb::GameStartNotify &notify);
+    void onAction(const hand_pb::PlayerOprtNotify &notify);
+    /// Whoever was to act is still in, and nobody has bet.
+    bool isTurnTheSame(const QList<TablePlayer> &players) const;
+
+    SeatNumber m_banker = 0;
+    qint64 m_round = 0;
+    std::optional<qint64> m_pot;
+    qint64 m_singleBet = 0;
+    QHash<SeatNumber, qint64> m_stakes;
+    QList<OperationRule> m_rules;
+    Milliseconds m_toldAt{0};
+    bool m_runs = false;
+    bool m_mayBeOld = false;
+};
