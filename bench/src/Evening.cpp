@@ -1,7 +1,7 @@
 #include "Evening.h"
 
 #include "Figures.h"
-#include "TableFacts.h"
+#include "net/SocketManager.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
 #include "support/Patience.h"
@@ -14,16 +14,26 @@ constexpr Milliseconds timeToShow = 750ms; // what has happened in the hall is o
 constexpr Milliseconds timeToThink = 1500ms;
 constexpr Milliseconds timeToCatchUp = 10s; // with all that a stalled line hands over at once
 constexpr Milliseconds timeToComeBack = 20s;
-constexpr Milliseconds longestTurn = 10s;
+constexpr Milliseconds usualTurn = 10s;
 constexpr Milliseconds longestLull = 120s;
 constexpr int largestPiece = 40;
 
 } // namespace
 
-Evening::Evening(hall::Hall &hall, quint32 seed)
+Evening::Evening(hall::Hall &hall, quint32 seed, bool isPlain)
     : m_hall(hall), m_random(seed), m_owner(hall, m_random()), m_guest(hall, m_random()),
-      m_room(m_owner.host(2).state())
+      m_room(m_owner.host(2).state()), m_isPlain(isPlain)
 {
+    if (isPlain)
+        hall.rooms().leaveOutExtras();
+    for (Regular *player : m_players) {
+        const auto onFrame = [this, player](const Frame &frame) {
+            if (frame.command == TableCommands::MSG_GAME_START_NOTIFY
+                || frame.command == TableCommands::MSG_PLAYER_OPERATION_NOTIFY)
+                m_told[player] = situation();
+        };
+        QObject::connect(&player->app().getNetManager(), &SocketManager::frameReceived, &m_watching, onFrame);
+    }
     hall::Room &room = *hall.rooms().find(m_room.number);
     QObject::connect(&room, &hall::Room::changed, &m_watching, [this] { onRoomChanged(); });
     m_guest.join(room);
@@ -38,7 +48,9 @@ void Evening::playUpTo(int goal)
                                         {"refused connections", &Evening::refuse},
                                         {"a stall", &Evening::stall},
                                         {"split frames", &Evening::split},
-                                        {"a time in the background", &Evening::sendToBackground}};
+                                        {"a time in the background", &Evening::sendToBackground},
+                                        {"a pause", &Evening::pauseGame},
+                                        {"a change of seats", &Evening::standUp}};
     while (hands() < goal) {
         playFor(between(0s, 20s));
         const Trouble &trouble = kinds[m_random.bounded(int(std::size(kinds)))];
@@ -120,6 +132,17 @@ void Evening::sendToBackground()
     app.onEnterForeground();
 }
 
+void Evening::pauseGame()
+{
+    m_owner.choose("lang_btn_pause"); // he starts again as soon as he sees the button
+}
+
+void Evening::standUp()
+{
+    anybody().choose("lang_btn_standup");
+    playFor(timeToCatchUp); // a compare that he leaves is decided at once
+}
+
 void Evening::recover()
 {
     playUntil([this] { return isBack(m_owner) && isBack(m_guest); }, timeToComeBack, "a player doesn't get back");
@@ -148,7 +171,7 @@ void Evening::step()
     if (m_lineIsSound && isAtRest()) {
         if (!std::exchange(m_compared, true))
             compareScreens();
-        check(Clock::now() < std::max(m_changedAt, m_room.turnOpensAt) + longestTurn, "a player can't take his turn");
+        check(Clock::now() < std::max(m_changedAt, m_room.turnOpensAt) + longestTurn(), "a player can't take his turn");
     }
     if (Clock::now() >= m_playedAt + timeToThink) {
         m_playedAt = Clock::now();
@@ -171,6 +194,13 @@ bool Evening::isAtRest() const
     return m_room.actor() && Clock::now() >= std::max(m_changedAt, m_room.turnOpensAt) + timeToShow;
 }
 
+/// Who doesn't know that it is his turn, or that he can't pay any more, lets his time pass.
+Milliseconds Evening::longestTurn() const
+{
+    const auto actor = std::ranges::find(m_players, m_room.actor(), &Regular::id);
+    return actor == m_players.end() || toldTo(**actor).looks ? usualTurn : hall::turnTime + timeToShow;
+}
+
 /// By what he sees: nothing tells him to wait any more.
 bool Evening::isBack(Regular &player) const
 {
@@ -183,10 +213,32 @@ void Evening::compareScreens()
     for (Regular *player : m_players) {
         if (!m_room.member(player->id())->isSeated())
             continue; // he was away with no chips left, and is about to sit down again
-        const QStringList wrong = differences(*player, player->id(), m_room, m_hall.accounts());
+        const QStringList wrong = differences(*player, player->id(), m_room, m_hall.accounts(), toldTo(*player));
         check(wrong.isEmpty(), (player == &m_owner ? "the owner's " : "the guest's ") + wrong.join("; "));
         ++m_comparisons;
     }
+}
+
+Evening::Situation Evening::situation() const
+{
+    if (!m_room.hand)
+        return {};
+    return {.hand = hands(),
+            .actor = m_room.actor(),
+            .pot = m_room.pot(),
+            .countIn = m_room.hand->countIn(),
+            .looks = std::ranges::count_if(m_room.hand->contenders(), &hall::Contender::hasLooked)};
+}
+
+Told Evening::toldTo(const Regular &player) const
+{
+    if (!m_isPlain)
+        return {};
+    Situation told = m_told.at(&player);
+    const Situation now = situation();
+    const bool knowsLooks = told == now;
+    told.looks = now.looks;
+    return {.turn = told == now, .looks = knowsLooks, .pot = false, .buyIns = false};
 }
 
 void Evening::check(bool holds, const QString &complaint) const

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "Regular.h"
+#include "TableFacts.h"
 
-/// Two players and three bots at one table, on the stopped Clock, while the network fails in one way after another.
-/// The first wrong or stuck screen ends the program.
+/// Two players and three bots at one table, on the stopped Clock. They stand up, sit down and pause, and the network
+/// fails in one way after another. The first wrong or stuck screen ends the program.
 class Evening {
 public:
-    Evening(hall::Hall &hall, quint32 seed);
+    /// On a plain hall the screens are judged by what such a server tells.
+    Evening(hall::Hall &hall, quint32 seed, bool isPlain);
 
     /// Until at least that many hands are settled, and both screens are found right after the last trouble.
     void playUpTo(int hands);
@@ -23,6 +25,17 @@ private:
         void (Evening::*cause)();
     };
 
+    /// What the rules of a hand depend on.
+    struct Situation {
+        int hand = 0;
+        hall::UserId actor = 0;
+        hall::Chips pot = 0;
+        int countIn = 0;
+        qint64 looks = 0;
+
+        bool operator==(const Situation &) const = default;
+    };
+
     void cutOne();
     void cutTwice();
     void cutInsideFrame();
@@ -31,6 +44,8 @@ private:
     void stall();
     void split();
     void sendToBackground();
+    void pauseGame();
+    void standUp();
     void recover();
 
     void playFor(Milliseconds span);
@@ -38,8 +53,11 @@ private:
     void step();
     void onRoomChanged();
     bool isAtRest() const;
+    Milliseconds longestTurn() const;
     bool isBack(Regular &player) const;
     void compareScreens();
+    Situation situation() const;
+    Told toldTo(const Regular &player) const;
     void check(bool holds, const QString &complaint) const;
 
     Regular &anybody();
@@ -51,6 +69,8 @@ private:
     Regular m_guest;
     const hall::RoomState &m_room;
     const std::array<Regular *, 2> m_players{&m_owner, &m_guest};
+    const bool m_isPlain;
+    std::map<const Regular *, Situation> m_told; ///< when rules last reached him
     QObject m_watching;
 
     const char *m_trouble = "none";

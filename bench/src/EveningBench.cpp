@@ -1,4 +1,4 @@
-// bench_evening [HANDS] [SEED]
+// bench_evening [--plain] [HANDS] [SEED]
 
 #include "Evening.h"
 #include "Figures.h"
@@ -16,19 +16,21 @@ constexpr double mostHeapGrowth = 2;
 int main(int argc, char **argv)
 {
     const QGuiApplication application(argc, argv);
-    const QStringList arguments = QGuiApplication::arguments();
+    QStringList arguments = QGuiApplication::arguments();
+    const bool isPlain = arguments.removeOne("--plain");
     const int hands = arguments.size() > 1 ? arguments[1].toInt() : usualHands;
     bool isNumber = true;
     const quint32 seed = arguments.size() > 2 ? arguments[2].toUInt(&isNumber) : QRandomGenerator::global()->generate();
-    require(hands > 0 && isNumber && arguments.size() <= 3, "the arguments are [HANDS] [SEED], both numbers");
-    std::printf("evening, seed %u: ", seed);
+    require(hands > 0 && isNumber && arguments.size() <= 3,
+            "the arguments are [--plain] [HANDS] [SEED], the last two numbers");
+    std::printf("%s evening, seed %u: ", isPlain ? "plain" : "usual", seed);
     std::fflush(stdout); // whatever happens, the run can be repeated
 
     quietenLog();
     Clock::setStopped(true);
     hall::Hall hall;
     hall.rooms().seed(seed);
-    Evening evening(hall, seed);
+    Evening evening(hall, seed, isPlain);
 
     evening.playUpTo(hands / 2);
     const Memory halfway = Memory::now();

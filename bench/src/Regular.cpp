@@ -44,6 +44,14 @@ void Regular::play()
         clickAny({"btn_sit_down1", "btn_sit_down2", "btn_sit_down3", "btn_sit_down4", "btn_sit_down5"});
 }
 
+void Regular::choose(const QString &menuItem)
+{
+    clickAny({"menu_btn"});
+    clickAny({menuItem});
+    if (sees("TableMenuNode"))
+        pressBack();
+}
+
 bool Regular::clickAny(const QStringList &names)
 {
     return std::ranges::any_of(names, [this](const QString &name) { return click(name); });

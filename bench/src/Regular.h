@@ -18,6 +18,8 @@ public:
 
     /// Presses one thing, if anything is asked of him: answers a dialog, sits down, brings chips, or takes his turn.
     void play();
+    /// From the table's menu, if it is offered now.
+    void choose(const QString &menuItem);
 
 private:
     bool clickAny(const QStringList &names);

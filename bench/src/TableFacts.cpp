@@ -24,14 +24,15 @@ QStringList cardsIn(const QQuickItem *item)
 
 class Comparison {
 public:
-    Comparison(TestClient &screen, const Member &own, const RoomState &room, const Accounts &accounts)
-        : m_screen(screen), m_own(own), m_room(room), m_accounts(accounts)
+    Comparison(TestClient &screen, const Member &own, const RoomState &room, const Accounts &accounts, const Told &told)
+        : m_screen(screen), m_own(own), m_room(room), m_accounts(accounts), m_told(told)
     {
     }
 
     QStringList run()
     {
-        if (!m_screen.sees("gamestate_tips")) // they take its place for a moment
+        // The tips take its place for a moment.
+        if (!m_screen.sees("gamestate_tips") && (m_told.pot || m_screen.sees("chouma_all_txt")))
             expectAmount("chouma_all_txt", m_room.pot());
         expect("gold", QString::number(m_screen.app().getGameUser().gold()),
                QString::number(m_accounts.find(m_own.id)->gold));
@@ -46,12 +47,14 @@ private:
     {
         const Contender *own = m_room.contenderOf(m_own);
         const Choices may = own ? m_room.hand->choicesOf(*own) : Choices();
-        expectShown("myturn", m_room.actor() == m_own.id);
-        expectShown("btn_see_card", may.look);
-        expectShown("fight_giveup_btn", may.pack);
+        expectShown("myturn", m_room.actor() == m_own.id, m_told.turn);
+        expectShown("btn_see_card", may.look, m_told.turn);
+        expectShown("fight_giveup_btn", may.pack, m_told.turn);
+        expectShown("fight_genzhu_btn", may.follow || may.allIn, m_told.turn);
+        if (!m_told.looks)
+            return;
         expectShown("fight_jiazhu_btn", may.raise);
         expectShown("fight_bipai_btn", may.show || may.sideShow);
-        expectShown("fight_genzhu_btn", may.follow || may.allIn);
         if (may.follow || may.allIn)
             expectAmount("add_coin_num", may.allIn ? own->chips : m_room.hand->priceFor(*own));
     }
@@ -64,15 +67,20 @@ private:
             return;
         if (member != &m_own)
             expect(at + "name", m_screen.textOf(at + "name"), m_accounts.find(member->id)->name);
-        if (!m_screen.textOf(at + "waiting").isEmpty())
-            expect(at + "waiting", "waits for chips", m_room.mustBringChips(*member) ? "waits for chips" : "has chips");
-        else
-            expectAmount(member == &m_own ? "left_coin_num" : at + "chips", m_room.chipsOf(member->id));
-
         const Contender *contender = m_room.contenderOf(*member);
+        if (m_told.buyIns || member == &m_own || contender)
+            compareChips(at, *member);
         expectAmount(at + "pay_coin_num", contender ? contender->putIn : 0);
-        expectShown(at + "waitline_progress", m_room.actor() == member->id);
+        expectShown(at + "waitline_progress", m_room.actor() == member->id, m_told.turn);
         compareCards(at.chopped(1), contender && contender->isIn ? contender : nullptr);
+    }
+
+    void compareChips(const QString &at, const Member &member)
+    {
+        if (!m_screen.textOf(at + "waiting").isEmpty())
+            expect(at + "waiting", "waits for chips", m_room.mustBringChips(member) ? "waits for chips" : "has chips");
+        else
+            expectAmount(&member == &m_own ? "left_coin_num" : at + "chips", m_room.chipsOf(member.id));
     }
 
     void compareCards(const QString &place, const Contender *holder)
@@ -88,8 +96,11 @@ private:
         expect(place + " cards", drawn.join(' '), codes.join(' '));
     }
 
-    void expectShown(const QString &path, bool shown)
+    /// What he hasn't been told may be hidden, but not shown wrongly.
+    void expectShown(const QString &path, bool shown, bool isTold = true)
     {
+        if (!isTold && !m_screen.sees(path))
+            return;
         const auto word = [](bool isThere) { return isThere ? "shown" : "hidden"; };
         expect(path, word(m_screen.sees(path)), word(shown));
     }
@@ -110,12 +121,14 @@ private:
     const Member &m_own;
     const RoomState &m_room;
     const Accounts &m_accounts;
+    const Told m_told;
     QStringList m_differences;
 };
 
 } // namespace
 
-QStringList differences(TestClient &screen, UserId player, const RoomState &room, const Accounts &accounts)
+QStringList differences(TestClient &screen, UserId player, const RoomState &room, const Accounts &accounts,
+                        const Told &told)
 {
-    return Comparison(screen, *room.member(player), room, accounts).run();
+    return Comparison(screen, *room.member(player), room, accounts, told).run();
 }
