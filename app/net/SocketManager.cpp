@@ -21,6 +21,8 @@ SocketManager::SocketManager(QObject *parent)
 {
     connect(&m_connection, &GameConnection::stateChanged, this, [this](NET_STATE code, const QString &msg) {
         qCInfo(logSocket, "socket onNotify code:%d, msg:%s", int(code), qUtf8Printable(msg));
+        if (code == NET_STATE::CONNECT_SUC)
+            m_timeouts.onNewConnection();
         emit onNotify(code, msg);
     });
 }
@@ -43,7 +45,7 @@ bool SocketManager::sendProtoMsg(const google::protobuf::MessageLite &message, C
 {
     if (const std::optional<QByteArray> body = serialiseBody(message))
         return sendMsg(*body, command, gameId);
-    m_timeouts.onMsgReq(command);
+    m_timeouts.onMsgReq(command, false);
     return false;
 }
 
@@ -53,7 +55,7 @@ bool SocketManager::sendMsg(const QByteArray &body, CommandId command, GameId ga
     const bool isSent = m_connection.send(frame);
     qCInfo(logFrames, "SocketManager:sendMsg size:%d,cmd:0x%x,uid: %u appId:%u%s", int(body.size()), command,
            frame.userId, gameId, isSent ? "" : " dropped: no connection");
-    m_timeouts.onMsgReq(command);
+    m_timeouts.onMsgReq(command, isSent);
     emit frameSent(frame);
     return isSent;
 }

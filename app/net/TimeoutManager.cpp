@@ -11,7 +11,7 @@ void TimeoutManager::registerMsgTimeoutCfg(const void *owner, CommandId request,
                                            std::function<void(CommandId)> onReqTimeout)
 {
     if (findRow(owner, request) == m_rows.end())
-        m_rows.push_back({owner, request, std::move(acks), load, std::move(onReqTimeout)});
+        m_rows.push_back({owner, request, std::move(acks), load, std::move(onReqTimeout), m_lastNumber + 1});
 }
 
 void TimeoutManager::unregisterMsgTimeoutCfg(const void *owner, CommandId request)
@@ -25,15 +25,20 @@ void TimeoutManager::unregisterMsgTimeoutCfg(const void *owner, CommandId reques
     releaseSpinner();
 }
 
-void TimeoutManager::onMsgReq(CommandId request)
+void TimeoutManager::onMsgReq(CommandId request, bool isSent)
 {
     if (!isListed(request))
         return;
+    ++m_lastNumber;
+    if (isSent)
+        m_owed.push_back({request, acksOf(request), m_lastNumber, Clock::now()});
     if (isWaiting(request)) {
         qCInfo(logTimeouts, "[TimeoutManager] onMsgReq[cmd:0x%x]=======>>>>>>StartListener again!!!", request);
         return;
     }
-    m_waits[request].once(TIMEOUT_SECONDS, [this, request] { handleTimeOut(request); });
+    Wait &wait = m_waits[request];
+    wait.number = m_lastNumber;
+    wait.timer.once(TIMEOUT_SECONDS, [this, request] { handleTimeOut(request); });
     if (isMarkedForSpinner(request)) {
         m_wantsSpinner = true;
         emit spinnerWanted(true);
@@ -42,8 +47,32 @@ void TimeoutManager::onMsgReq(CommandId request)
 
 void TimeoutManager::onMsgAck(CommandId command)
 {
-    if (std::erase_if(m_waits, [&](const auto &wait) { return answers(command, wait.first); }) > 0)
+    m_answered.clear();
+    std::erase_if(m_owed, [&](const Owed &owed) {
+        return owed.hasLapsed()
+               || (owed.acks.contains(command) && m_answered.try_emplace(owed.request, owed.number).second);
+    });
+    const auto isOver = [&](const auto &entry) {
+        const auto answered = m_answered.find(entry.first);
+        return answers(command, entry.first)
+               && (answered == m_answered.end() || answered->second >= entry.second.number);
+    };
+    if (std::erase_if(m_waits, isOver) > 0)
         releaseSpinner();
+}
+
+bool TimeoutManager::wasForAnother(const void *owner, CommandId command) const
+{
+    return std::ranges::any_of(m_rows, [&](const Row &row) {
+        const auto answered = m_answered.find(row.request);
+        return row.owner == owner && row.acks.contains(command) && answered != m_answered.end()
+               && answered->second < row.firstNumber;
+    });
+}
+
+bool TimeoutManager::isOwed(CommandId request) const
+{
+    return std::ranges::any_of(m_owed, [=](const Owed &owed) { return owed.request == request && !owed.hasLapsed(); });
 }
 
 std::vector<TimeoutManager::Row>::iterator TimeoutManager::findRow(const void *owner, CommandId request)
@@ -63,8 +92,17 @@ bool TimeoutManager::isMarkedForSpinner(CommandId request) const
 
 bool TimeoutManager::answers(CommandId command, CommandId request) const
 {
-    return std::ranges::any_of(m_rows,
-                               [=](const Row &row) { return row.request == request && row.acks.contains(command); });
+    return acksOf(request).contains(command);
+}
+
+QList<CommandId> TimeoutManager::acksOf(CommandId request) const
+{
+    QList<CommandId> acks;
+    for (const Row &row : m_rows) {
+        if (row.request == request)
+            acks << row.acks;
+    }
+    return acks;
 }
 
 void TimeoutManager::releaseSpinner()

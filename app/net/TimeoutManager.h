@@ -8,6 +8,10 @@
 #include <map>
 
 /// Times the requests that somebody has listed, from their first send to one of their answers.
+///
+/// Few answers say what they answer, but they come in the order of their requests. So each is taken for the answer to
+/// the oldest request that is still owed one. A request counts as owed for as long as it is timed: a lost answer must
+/// not put the others out of step for good.
 class TimeoutManager : public QObject {
     Q_OBJECT
 public:
@@ -21,8 +25,15 @@ public:
     /// With its last row a request stops waiting, and nobody is told.
     void unregisterMsgTimeoutCfg(const void *owner, CommandId request);
 
-    void onMsgReq(CommandId request);
+    void onMsgReq(CommandId request, bool isSent = true);
     void onMsgAck(CommandId command);
+    /// What was asked on a connection is not answered on the next.
+    void onNewConnection() { m_owed.clear(); }
+
+    /// Whether the latest message of this command answered a request from before the owner's rows.
+    bool wasForAnother(const void *owner, CommandId command) const;
+    /// Whether an answer may still come.
+    bool isOwed(CommandId request) const;
 
     bool isWaiting(CommandId request) const { return m_waits.contains(request); }
     bool wantsSpinner() const { return m_wantsSpinner; }
@@ -40,16 +51,32 @@ private:
         QList<CommandId> acks;
         bool load;
         std::function<void(CommandId)> onReqTimeout;
+        int firstNumber; ///< of the requests since
+    };
+    struct Wait {
+        Timer timer;
+        int number;
+    };
+    struct Owed {
+        CommandId request;
+        QList<CommandId> acks;
+        int number;
+        Milliseconds sentAt;
+        bool hasLapsed() const { return Clock::now() - sentAt >= TIMEOUT_SECONDS; }
     };
 
     std::vector<Row>::iterator findRow(const void *owner, CommandId request);
     bool isListed(CommandId request) const;
     bool isMarkedForSpinner(CommandId request) const;
     bool answers(CommandId command, CommandId request) const;
+    QList<CommandId> acksOf(CommandId request) const;
     void releaseSpinner();
     void handleTimeOut(CommandId request);
 
     std::vector<Row> m_rows;
-    std::map<CommandId, Timer> m_waits;
+    std::map<CommandId, Wait> m_waits;
+    std::vector<Owed> m_owed;            ///< oldest first
+    std::map<CommandId, int> m_answered; ///< by the latest message: the numbers of its requests
+    int m_lastNumber = 0;
     bool m_wantsSpinner = false;
 };

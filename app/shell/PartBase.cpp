@@ -232,6 +232,11 @@ void PartBase::addListener(const QString &event, EventManager::Handler handler)
     m_registrations << [this, event, handler] { events().registEventListener(event, this, handler); };
 }
 
+bool PartBase::isForAnother(CommandId answer) const
+{
+    return m_app.getNetManager().getTimeoutManager().wasForAnother(this, answer);
+}
+
 EventManager &PartBase::events() const
 {
     return m_app.events();

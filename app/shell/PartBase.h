@@ -127,6 +127,18 @@ protected:
                 std::invoke(slot, static_cast<Part *>(this));
         });
     }
+    /// For an answer that expectAnswer() names and that doesn't say itself what it answers. Those to requests from
+    /// before this activation, another screen's, never reach the slot.
+    template <typename Message, typename Part, typename Slot>
+    void listenToAnswer(CommandId command, Slot Part::*slot)
+    {
+        addListener(command, Message::default_instance(), [this, command, slot](const auto &parsed, const Frame &) {
+            if (!isForAnother(command))
+                std::invoke(slot, static_cast<Part *>(this), static_cast<const Message &>(parsed));
+        });
+    }
+    /// The same question, for a slot that takes all of them.
+    bool isForAnother(CommandId answer) const;
     template <typename Data, typename Part, typename Slot>
     void listen(Event<Data> event, Slot Part::*slot)
     {

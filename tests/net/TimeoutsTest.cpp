@@ -3,6 +3,8 @@
 #include <QLoggingCategory>
 #include <QTest>
 
+Q_DECLARE_METATYPE(std::function<void()>)
+
 constexpr CommandId probe = 1;
 constexpr CommandId enter = 2;
 constexpr CommandId roomAnswer = 11;
@@ -99,6 +101,40 @@ private slots:
         m_timeouts->onMsgReq(probe);
         m_timeouts->unregisterMsgTimeoutCfg(m_table, probe);
         QCOMPARE(after(1min), "on off");
+    }
+
+    void anAnswerBelongsToTheOldestRequestThatIsOwedOne_data()
+    {
+        QTest::addColumn<std::function<void()>>("meanwhile");
+        QTest::addColumn<bool>("isOwed");
+        const auto row = [](const char *name, bool isOwed, const std::function<void()> &meanwhile) {
+            QTest::newRow(name) << meanwhile << isOwed;
+        };
+        row("at once", true, [] {});
+        row("just in time", true, [] { Clock::advance(5999ms); });
+        row("too late", false, [] { Clock::advance(6s); });
+        row("after an answer", false, [this] { m_timeouts->onMsgAck(roomAnswer); });
+        row("on another connection", false, [this] { m_timeouts->onNewConnection(); });
+    }
+
+    void anAnswerBelongsToTheOldestRequestThatIsOwedOne()
+    {
+        QFETCH(std::function<void()>, meanwhile);
+        QFETCH(bool, isOwed);
+        list(m_lobby, probe, false);
+        m_timeouts->onMsgReq(probe);
+        m_timeouts->onMsgReq(probe, false); // never sent
+        m_timeouts->unregisterMsgTimeoutCfg(m_lobby, probe);
+        meanwhile();
+        QCOMPARE(m_timeouts->isOwed(probe), isOwed);
+
+        list(m_table, probe, false);
+        m_timeouts->onMsgReq(probe);
+        m_timeouts->onMsgAck(roomAnswer);
+        QCOMPARE(m_timeouts->wasForAnother(m_table, roomAnswer), isOwed);
+        QCOMPARE(m_timeouts->isWaiting(probe), isOwed);
+        m_timeouts->onMsgAck(roomAnswer);
+        QVERIFY(!m_timeouts->wasForAnother(m_table, roomAnswer) && !m_timeouts->isWaiting(probe));
     }
 
     void aHookMayAskAgainAndCloseAnotherOwner()
