@@ -181,7 +181,18 @@ void ClubNews::tellEvent(UserId to, int type, const Club &club)
     manage_pb::PushClubEventAck message;
     message.set_type(type);
     *message.mutable_club() = describe(club);
-    push(to, type < ClubEvent::Changed ? MSG_CLUB_PUSH_EVENT : MSG_CLUB_PUSH_EVENT_NEW, message);
+    if (type >= ClubEvent::Changed)
+        push(to, MSG_CLUB_PUSH_EVENT_NEW, message); // his next list tells the same
+    else if (m_switchboard.isInRoom(to))
+        m_held[to] << message;
+    else
+        push(to, MSG_CLUB_PUSH_EVENT, message);
+}
+
+void ClubNews::tellHeldEvents(UserId to)
+{
+    for (const manage_pb::PushClubEventAck &message : m_held.take(to))
+        push(to, MSG_CLUB_PUSH_EVENT, message);
 }
 
 void ClubNews::counts(const Club &club)

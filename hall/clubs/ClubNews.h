@@ -29,7 +29,9 @@ public:
     void setHome(UserId player, ClubId club) { m_homes[player] = club; }
     ClubId homeOf(UserId player) const { return m_homes.value(player); }
 
+    /// A table doesn't listen: the end or the beginning of a membership waits until he is back in the lobby.
     void tellEvent(UserId to, int type, const Club &club);
+    void tellHeldEvents(UserId to);
     void counts(const Club &club);
     /// He has joined or left, come or gone.
     void memberChanged(const Club &club, UserId member);
@@ -44,6 +46,7 @@ private:
     const Accounts &m_accounts;
     const Rooms &m_rooms;
     QHash<UserId, ClubId> m_homes;
+    QHash<UserId, QList<manage_pb::PushClubEventAck>> m_held;
 };
 
 } // namespace hall

@@ -60,6 +60,7 @@ TeClubListRsp ownClubs(Clubs &clubs, UserId asker, const TeClubListReq &)
             *(club->owner == asker ? answer.add_mycreateclubs() : answer.add_joinclubs()) =
                 clubs.news().infoFor(*club, asker);
     }
+    clubs.news().tellHeldEvents(asker);
     return answer;
 }
 

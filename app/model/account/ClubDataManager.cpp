@@ -7,6 +7,7 @@ void ClubDataManager::setPlayer(qint64 uid)
     if (std::exchange(m_uid, uid) == uid)
         return;
     CLUB_HOME_ID = leaving = dismissing = 0;
+    updating = {};
     m_clubs.clear();
     m_redPoints.clear();
     m_members.clear();

@@ -58,6 +58,8 @@ public:
     // Those that he last asked to leave and to dismiss: the answers needn't name them.
     ClubId leaving = 0;
     ClubId dismissing = 0;
+    /// As he last asked for one of his to be.
+    ClubData updating;
 
     // Clubs
     void updateClubInfoList(const QList<ClubData> &clubs);

@@ -30,9 +30,12 @@ RoomRecord recordOf(const VipRoomRecord &room)
 
 LobbyCareerPart::LobbyCareerPart(PartBase *lobby) : LobbyPage(lobby, "Career/LobbyCareerLayer")
 {
-    listen<GetPlayerRateInfoMsgAck>(MSG_CAREER_RATE_INFO_ACK, &LobbyCareerPart::onRateInfoAck);
-    listen<GetVipRoomListMsgAck>(MSG_GET_VIP_ROOM_RECORD_ACK, &LobbyCareerPart::onRecordListAck);
-    listen<GetVipGameRecordMsgAck>(MSG_GET_VIP_RECORD_DETAIL_ACK, &LobbyCareerPart::onDetailRecordAck);
+    listenToAnswer<GetPlayerRateInfoMsgAck>(MSG_CAREER_RATE_INFO_ACK, &LobbyCareerPart::onRateInfoAck);
+    listenToAnswer<GetVipRoomListMsgAck>(MSG_GET_VIP_ROOM_RECORD_ACK, &LobbyCareerPart::onRecordListAck);
+    listenToAnswer<GetVipGameRecordMsgAck>(MSG_GET_VIP_RECORD_DETAIL_ACK, &LobbyCareerPart::onDetailRecordAck);
+    expectAnswer(MSG_CAREER_RATE_INFO_REQ, {MSG_CAREER_RATE_INFO_ACK}, Wait::Quietly);
+    expectAnswer(MSG_GET_VIP_ROOM_RECORD, {MSG_GET_VIP_ROOM_RECORD_ACK}, Wait::Quietly);
+    expectAnswer(MSG_GET_VIP_RECORD_DETAIL, {MSG_GET_VIP_RECORD_DETAIL_ACK}, Wait::Quietly);
 }
 
 QVariantMap LobbyCareerPart::totals() const

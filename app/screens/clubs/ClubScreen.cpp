@@ -2,7 +2,8 @@
 
 #include "model/account/GameUser.h"
 #include "model/texts/LangUtil.h"
-#include "protocol/ClubMessages.h"
+#include "net/SocketManager.h"
+#include "screens/clubs/ClubWire.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
 
@@ -42,6 +43,19 @@ ClubData ClubScreen::club() const
     return known ? *known : ClubData();
 }
 
+ClubData ClubScreen::wantedClub() const
+{
+    const ClubData &updating = clubs().updating;
+    const bool isUnanswered = app().getNetManager().getTimeoutManager().isOwed(ClubCommands::MSG_CLUB_UPDATE_REQ);
+    return updating.id == m_clubId && isUnanswered ? updating : club();
+}
+
+void ClubScreen::sendUpdate(const ClubData &wanted)
+{
+    clubs().updating = wanted;
+    send(updateOf(wanted), ClubCommands::MSG_CLUB_UPDATE_REQ);
+}
+
 void ClubScreen::send(const google::protobuf::MessageLite &request, CommandId command)
 {
     sendProtoMsg(request, command, LOBBY_GAME_ID);
@@ -55,6 +69,7 @@ void ClubScreen::sendCancelReddotReq(RED_POINT_TYPE type)
     request.set_clubid(m_clubId);
     request.set_type(int(type));
     send(request, ClubCommands::MSG_CANCEL_REDDOT_REQ);
+    clubs().setRedPointByType(m_clubId, type, 0); // there is no answer
 }
 
 void ClubScreen::showResult(qint64 result)

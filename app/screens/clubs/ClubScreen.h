@@ -29,6 +29,10 @@ protected:
     /// Empty once he has lost it.
     ClubData club() const;
 
+    /// The club with his latest changes, also while they are unanswered: what is sent replaces all of its terms.
+    ClubData wantedClub() const;
+    void sendUpdate(const ClubData &wanted);
+
     void send(const google::protobuf::MessageLite &request, CommandId command);
     void sendCancelReddotReq(RED_POINT_TYPE type);
     void showResult(qint64 result);

@@ -121,8 +121,12 @@ void PlatformLobbyPart::welcome()
         app().bridge().analyticsEvent(AnalyticsEventConfig::GAME_HALL_LOGIN_SUCCESS);
 
     GameUser &user = app().getGameUser();
-    if (user.account().welcomed)
+    if (user.account().welcomed) {
+        // A guide to the first club has ended with the lobby before; its form has no way back.
+        if (user.account().isGuidedTo(GuideType::FoundClub))
+            user.update([](Account &account) { account.GUIDE_TYPE = GuideType::None; });
         return;
+    }
     user.update([](Account &account) { account.welcomed = true; });
 
     const bool advertOpens = !std::exchange(app().switches().advertShown, true) && openPart("AdPart");

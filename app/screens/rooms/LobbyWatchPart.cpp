@@ -57,7 +57,7 @@ QList<RowModel::Row> inShownOrder(const QList<RowModel::Row> &listed, const QLis
 
 LobbyWatchPart::LobbyWatchPart(PartBase *lobby) : LobbyPage(lobby, "Rooms/LobbyWatchLayer")
 {
-    listen<RequestMyTableListMsgAck>(MSG_REQUEST_MYTABLE_LIST_MSG_ACK, &LobbyWatchPart::onTableListAck);
+    listenToAnswer<RequestMyTableListMsgAck>(MSG_REQUEST_MYTABLE_LIST_MSG_ACK, &LobbyWatchPart::onTableListAck);
     expectAnswer(MSG_REQUEST_MYTABLE_LIST_MSG, {MSG_REQUEST_MYTABLE_LIST_MSG_ACK, MSG_LOGIC_SERVER_FAKE_DEATH},
                  Wait::WithSpinner);
 }
@@ -98,6 +98,7 @@ void LobbyWatchPart::onHide()
 {
     m_firstRequest.stop();
     m_refresh.stop();
+    m_askedByPlayer = false;
     if (m_join)
         m_join->deactivate();
 }
@@ -107,15 +108,18 @@ void LobbyWatchPart::onDeactivate()
     onHide();
 }
 
+/// The minute's refresh fails quietly.
 void LobbyWatchPart::onReqTimeout(CommandId)
 {
-    showToast(text("time_out"));
+    if (std::exchange(m_askedByPlayer, false))
+        showToast(text("time_out"));
 }
 
 void LobbyWatchPart::narrow(const TableCriteria &criteria, bool freeSeatsOnly)
 {
     m_criteria = criteria;
     m_freeSeatsOnly = freeSeatsOnly;
+    m_askedByPlayer = true;
     emit criteriaChanged();
     if (!m_firstRequest.isRunning()) // which will carry them
         reqTableList();
@@ -135,6 +139,7 @@ void LobbyWatchPart::reqTableList()
 
 void LobbyWatchPart::onTableListAck(const RequestMyTableListMsgAck &answer)
 {
+    m_askedByPlayer = false;
     QList<RowModel::Row> rows;
     for (const auto &table : answer.mytablelist())
         rows << rowOf(table, *this);

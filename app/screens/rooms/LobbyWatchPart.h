@@ -47,6 +47,7 @@ private:
     TableCriteria m_criteria;
     bool m_freeSeatsOnly = false;
     bool m_listIsNarrowed = false;
+    bool m_askedByPlayer = false; ///< and not yet answered
     Timer m_firstRequest;
     Timer m_refresh;
     QPointer<PartBase> m_join;

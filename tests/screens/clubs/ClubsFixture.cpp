@@ -40,3 +40,22 @@ void ClubsFixture::join(ClubPlayer &player, hall::Club &club)
     settle();
     QVERIFY(player.agree());
 }
+
+hall::UserId ClubsFixture::newNamed(const QString &name)
+{
+    const hall::UserId id = newBot();
+    hall().accounts().change(id, [&](hall::Account &account) { account.name = name; });
+    return id;
+}
+
+hall::Club &ClubsFixture::foundFull(hall::UserId owner, const QString &name)
+{
+    hall::Club &club = found(owner, name);
+    const hall::UserId member = newNamed("Member of " + name);
+    hall().clubs().apply(club, member);
+    hall().clubs().decide(club, owner, club.waiting(member, 0)->id, true);
+    hall().clubs().apply(club, newNamed("Applicant of " + name));
+    hall().rooms().open(owner, {.name = "Table of " + name}, club.id);
+    hall().rooms().addPast({owner, member}, Clock::sinceEpoch() - 1h, 2, {.name = "Record of " + name}, club.id);
+    return club;
+}

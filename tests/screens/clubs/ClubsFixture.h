@@ -38,4 +38,7 @@ protected:
     /// He is let in, and closes the welcome.
     void join(ClubPlayer &player, hall::Club &club);
     hall::UserId newBot() { return hall().accounts().createBot().id; }
+    hall::UserId newNamed(const QString &name);
+    /// With a table, a record, a log entry, members and an applicant. Their names end in " of " and the club's.
+    hall::Club &foundFull(hall::UserId owner, const QString &name);
 };

@@ -212,6 +212,9 @@ private slots:
         QVERIFY(player.click("seat_btn") && player.isWaiting());
         pass(6s);
         QVERIFY(!player.isWaiting() && player.reads(player.text("time_out")) && player.sees(row(number)));
+
+        pass(5s); // and nothing is said of the refresh that comes each minute
+        QVERIFY(!passUntil([&] { return player.reads(player.text("time_out")); }, 130s));
     }
 
     void aFailedJoinLeavesNothingBehind_data()

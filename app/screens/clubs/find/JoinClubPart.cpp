@@ -19,8 +19,8 @@ ClubData foundClub(const club_pb::Club &club)
 
 JoinClubPart::JoinClubPart(PartBase *owner) : ClubScreen(owner, "JoinClubLayer")
 {
-    listen<list_pb::TeQueryAllClubRsp>(MSG_QUERY_JOIN_LIST_ACK, &JoinClubPart::onJoinListAck);
-    listen<list_pb::ClubFindMsgAck>(MSG_SEARCH_CLUB_RSP, &JoinClubPart::ackClubSearch);
+    listenToAnswer<list_pb::TeQueryAllClubRsp>(MSG_QUERY_JOIN_LIST_ACK, &JoinClubPart::onJoinListAck);
+    listenToAnswer<list_pb::ClubFindMsgAck>(MSG_SEARCH_CLUB_RSP, &JoinClubPart::ackClubSearch);
     listen<manage_pb::ClubGuestApplyMsgAck>(MSG_GUEST_APPLY_RSP, &JoinClubPart::ackGuestApply);
     expectAnswer(MSG_QUERY_JOIN_LIST_REQ, {MSG_QUERY_JOIN_LIST_ACK}, Wait::WithSpinner);
     expectAnswer(MSG_SEARCH_CLUB_REQ, {MSG_SEARCH_CLUB_RSP}, Wait::Quietly);
@@ -156,7 +156,7 @@ void JoinClubPart::ackClubSearch(const list_pb::ClubFindMsgAck &answer)
 void JoinClubPart::ackGuestApply(const manage_pb::ClubGuestApplyMsgAck &answer)
 {
     showResult(answer.result());
-    if (m_unanswered.isEmpty())
+    if (m_unanswered.isEmpty() || isForAnother(MSG_GUEST_APPLY_RSP))
         return;
     const ClubId id = m_unanswered.takeFirst();
     if (answer.result() != ClubResult::Applied && answer.result() != ClubResult::AppliedBefore)

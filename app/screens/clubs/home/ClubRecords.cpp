@@ -38,7 +38,8 @@ FetchedList::Row rowOf(const flow_pb::RoomFlow &flow, qsizetype position)
 
 ClubRecords::ClubRecords(PartBase &home) : PartBase(&home)
 {
-    listen<flow_pb::RoomFlowMsgAck>(MSG_CLUB_FLOW_LIST_ACK, &ClubRecords::ackRoomFlow);
+    listenToAnswer<flow_pb::RoomFlowMsgAck>(MSG_CLUB_FLOW_LIST_ACK, &ClubRecords::ackRoomFlow);
+    expectAnswer(MSG_CLUB_FLOW_LIST_REQ, {MSG_CLUB_FLOW_LIST_ACK}, Wait::Quietly);
 }
 
 FetchedList::Row ClubRecords::find(const QString &key) const

@@ -33,7 +33,7 @@ LiveTable tableOf(const tables_pb::ClubTableMsg &table)
 
 ClubTables::ClubTables(PartBase &home) : PartBase(&home)
 {
-    listen<tables_pb::ClubTableListMsgAck>(MSG_CLUB_TABLE_LIST_RSP, &ClubTables::recvClubTableListRsp);
+    listenToAnswer<tables_pb::ClubTableListMsgAck>(MSG_CLUB_TABLE_LIST_RSP, &ClubTables::recvClubTableListRsp);
     listen<tables_pb::ClubTableInfoUpdateMsg>(MSG_CLUB_TABLE_INFO_UPDATE, &ClubTables::recvClubTableInfoPush);
     listen(EventLobby::EVENT_LOBBY_LOGGED_IN_AGAIN, &ClubTables::refresh);
     expectAnswer(MSG_CLUB_TABLE_LIST_REQ, {MSG_CLUB_TABLE_LIST_RSP}, Wait::WithSpinner);
@@ -67,6 +67,8 @@ void ClubTables::recvClubTableListRsp(const tables_pb::ClubTableListMsgAck &answ
     std::ranges::transform(answer.tablelist(), std::back_inserter(m_tables), tableOf);
     showRows();
     m_list.take(0);
+    if (answer.tablelist().empty() && !m_tables.isEmpty())
+        refresh(); // or they are another club's, pushed while its home was closing
 }
 
 void ClubTables::recvClubTableInfoPush(const tables_pb::ClubTableInfoUpdateMsg &push)

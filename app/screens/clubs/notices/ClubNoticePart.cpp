@@ -1,6 +1,7 @@
 #include "screens/clubs/notices/ClubNoticePart.h"
 
 #include "model/texts/LangUtil.h"
+#include "net/SocketManager.h"
 #include "screens/clubs/ClubWire.h"
 #include "shell/Days.h"
 #include "shell/MyApp.h"
@@ -50,9 +51,9 @@ QString wordsFor(const club_pb::GuestLog &entry, const LangUtil &texts)
 
 ClubNoticePart::ClubNoticePart(PartBase *owner) : ClubScreen(owner, "ClubNoticeLayer")
 {
-    listen<manage_pb::ClubGuestApplyListMsgAck>(MSG_GET_APPLY_LIST_RSP, &ClubNoticePart::recvGetApplyListRsp);
+    listenToAnswer<manage_pb::ClubGuestApplyListMsgAck>(MSG_GET_APPLY_LIST_RSP, &ClubNoticePart::recvGetApplyListRsp);
     listen<manage_pb::ClubGuestApplyDealMsgAck>(MSG_HANDLE_MEMBER_APPLY_RSP, &ClubNoticePart::recvHandleMemberApplyRsp);
-    listen<manage_pb::GuestLogListMsgAck>(MSG_USER_DYNAMINC_RSP, &ClubNoticePart::getUserDynamicRsp);
+    listenToAnswer<manage_pb::GuestLogListMsgAck>(MSG_USER_DYNAMINC_RSP, &ClubNoticePart::getUserDynamicRsp);
     expectAnswer(MSG_GET_APPLY_LIST_REQ, {MSG_GET_APPLY_LIST_RSP}, Wait::WithSpinner);
     expectAnswer(MSG_HANDLE_MEMBER_APPLY_REQ, {MSG_HANDLE_MEMBER_APPLY_RSP}, Wait::WithSpinner);
     expectAnswer(MSG_USER_DYNAMINC_REQ, {MSG_USER_DYNAMINC_RSP}, Wait::WithSpinner);
@@ -73,11 +74,13 @@ void ClubNoticePart::onTabHandleClick()
 void ClubNoticePart::onTabRecordClick()
 {
     click();
+    const bool isLoading = m_log.isAwaiting() && m_log.status() == ListStatus::Loading;
+    if (!isLoading && (m_logUntil == 0 || logBadge() > 0)) {
+        m_log.askFirst();
+        sendCancelReddotReq(RED_POINT_TYPE::DYNAMIC);
+    }
     m_showsLog = true;
     emit clubChanged();
-    if (!std::exchange(m_logAsked, true))
-        m_log.askFirst();
-    sendCancelReddotReq(RED_POINT_TYPE::DYNAMIC);
 }
 
 void ClubNoticePart::handleApply(bool isPass, const QVariantMap &application)
@@ -95,7 +98,6 @@ void ClubNoticePart::handleApply(bool isPass, const QVariantMap &application)
 
 void ClubNoticePart::onActivate()
 {
-    m_openedAt = Clock::secondsSinceEpoch();
     m_applications.askFirst();
     sendCancelReddotReq(RED_POINT_TYPE::APPLY);
 }
@@ -118,11 +120,13 @@ void ClubNoticePart::sendGetApplyListReq(int page)
 
 void ClubNoticePart::getUserDynamicReq(int page)
 {
+    if (page == 1)
+        m_logUntil = app().getNetManager().getServerTime() / 1000;
     manage_pb::GuestLogListMsg query;
     query.set_clubid(getClubId());
     query.set_pageno(page);
     query.set_pagesize(pageSize);
-    query.set_endtimesec(m_openedAt);
+    query.set_endtimesec(m_logUntil);
     send(query, MSG_USER_DYNAMINC_REQ);
 }
 
@@ -161,6 +165,10 @@ void ClubNoticePart::recvGetApplyListRsp(const manage_pb::ClubGuestApplyListMsgA
 
 void ClubNoticePart::recvHandleMemberApplyRsp(const manage_pb::ClubGuestApplyDealMsgAck &answer)
 {
+    const bool isOurs =
+        !isForAnother(MSG_HANDLE_MEMBER_APPLY_RSP) && (answer.clubid() == 0 || answer.clubid() == getClubId());
+    if (!isOurs)
+        return showResult(answer.result());
     if (answer.result() == ClubResult::MayNotDecide)
         return showLostRights(answer.result());
     showResult(answer.result());
@@ -179,6 +187,8 @@ void ClubNoticePart::getUserDynamicRsp(const manage_pb::GuestLogListMsgAck &answ
     if (!m_log.awaits(answer.pageno()))
         return;
 
+    if (answer.pageno() == 1)
+        m_lines.clear();
     for (const club_pb::GuestLog &entry : answer.logs()) {
         m_lines << LogLine{entry.createtimesec(),
                            {{"key", m_lines.size()},

@@ -9,7 +9,8 @@ class ClubGuestApplyListMsgAck;
 class GuestLogListMsgAck;
 } // namespace kyd_lobby_club_manage_message_pb
 
-/// What waits for a club's managers, and the log of what has happened. Both lists stay as they were at the opening.
+/// What waits for a club's managers, and the log of what has happened. Both lists stay as they were when they were
+/// asked for; the log is asked for anew when he comes back to it and there is something new.
 class ClubNoticePart : public ClubScreen {
     Q_OBJECT
     QML_ELEMENT
@@ -48,9 +49,8 @@ private:
     FetchedList m_applications{[this](int page) { sendGetApplyListReq(page); }};
     FetchedList m_log{[this](int page) { getUserDynamicReq(page); }};
     qint64 m_applicationsAt = 0; ///< the server's time of the last page
-    qint64 m_openedAt = 0;
-    QSet<bool> m_titled; ///< whether buy-ins, and whether the others, have their title
+    qint64 m_logUntil = 0;       ///< the same of the log, when it was last asked for; 0 before
+    QSet<bool> m_titled;         ///< whether buy-ins, and whether the others, have their title
     QList<LogLine> m_lines;
     bool m_showsLog = false;
-    bool m_logAsked = false;
 };

@@ -31,6 +31,7 @@ ClubGuide::ClubGuide(LobbyClubPart &page) : PartBase(&page), m_page(page)
     // The club's settings and the skip link report steps too, and their rewards are shown here.
     connect(&app().getNetManager(), &SocketManager::frameSent, this,
             [this](const Frame &frame) { m_stepsAsked += frame.command == MSG_GUIDE_STEP_REQ; });
+    connect(&app().getGameUser().clubs(), &ClubDataManager::changed, this, &ClubGuide::onClubsChanged);
 }
 
 void ClubGuide::onListed()
@@ -41,6 +42,15 @@ void ClubGuide::onListed()
         EVENT_LOBBY_AD_CLOSE();
     else if (foundedUnheard)
         createClubSuccess();
+}
+
+/// Without the lit club there is nothing to touch.
+void ClubGuide::onClubsChanged()
+{
+    GameUser &user = app().getGameUser();
+    const bool isLit = isOpen(m_overlay) && m_litClub != 0 && user.account().isGuidedTo(GuideType::RunClub);
+    if (isLit && !user.clubs().getClubData(m_litClub))
+        checkGuide();
 }
 
 void ClubGuide::createClubSuccess()
@@ -144,6 +154,7 @@ void ClubGuide::checkGuide()
                    .offsetPos = {0, -150},
                    .info_text = text("guide_tips_go_club_home"),
                    .info_offsetPos = besideFigure});
+        m_litClub = own.first().id;
     }
 }
 
@@ -151,5 +162,6 @@ void ClubGuide::showGuide(const GuideData &step)
 {
     if (m_overlay)
         m_overlay->deactivate();
+    m_litClub = 0;
     m_overlay = m_page.openPart("GuidePart", step);
 }

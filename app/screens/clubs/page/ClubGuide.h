@@ -28,6 +28,7 @@ private:
     void GUIDE_CLICK_CLUB_GO_HOME();
     void onGuideStepAck(const kyd_data_center_message_pb::GuideStepRsp &answer);
 
+    void onClubsChanged();
     bool isFounding() const;
     void checkGuide();
     void showGuide(const GuideData &step);
@@ -38,4 +39,5 @@ private:
     bool m_pending = false;
     int m_stepsAsked = 0; ///< that may still be answered
     QPointer<PartBase> m_overlay;
+    qint64 m_litClub = 0; ///< by the overlay; 0 for none
 };

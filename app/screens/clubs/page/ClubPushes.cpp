@@ -29,6 +29,19 @@ ClubPushes::ClubPushes(LobbyClubPart &page) : PartBase(&page), m_page(page), m_c
     listen<create_pb::ClubUpdateMsgAck>(MSG_CLUB_UPDATE_ACK, &ClubPushes::onClubUpdateAck);
     listen<manage_pb::ClubGuestQuitMsgAck>(MSG_MEM_EXIT_CLUB_RSP, &ClubPushes::recvMemExitClubRsp);
     listen<manage_pb::ClubRemoveMsgAck>(MSG_ADMIN_CLOSE_CLUB_RSP, &ClubPushes::recvAdminCloseClubRsp);
+    expectAnswer(MSG_CLUB_CREATE_REQ, {MSG_CLUB_CREATE_ACK}, Wait::Quietly);
+    expectAnswer(MSG_CLUB_UPDATE_REQ, {MSG_CLUB_UPDATE_ACK}, Wait::Quietly);
+    expectAnswer(MSG_CLUB_ADMIN_MANAGE_REQ, {MSG_CLUB_ADMIN_MANAGE_ACK}, Wait::Quietly);
+    expectAnswer(MSG_CLUB_SUPER_ADMIN_REQ, {MSG_CLUB_SUPER_ADMIN_ACK}, Wait::Quietly);
+    expectAnswer(MSG_CLUB_GUEST_DELETE_REQ, {MSG_CLUB_GUEST_DELETE_ACK}, Wait::Quietly);
+    expectAnswer(MSG_MEM_EXIT_CLUB_REQ, {MSG_MEM_EXIT_CLUB_RSP}, Wait::WithSpinner);
+    expectAnswer(MSG_ADMIN_CLOSE_CLUB_REQ, {MSG_ADMIN_CLOSE_CLUB_RSP}, Wait::WithSpinner);
+}
+
+/// The page that he gave the order on may have gone by now.
+void ClubPushes::onReqTimeout(CommandId)
+{
+    showToast(text("time_out"));
 }
 
 void ClubPushes::onRedDotRsp(const manage_pb::RedDotMsgAck &push)

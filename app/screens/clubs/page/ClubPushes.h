@@ -34,6 +34,7 @@ signals:
 private:
     using Event = kyd_lobby_club_manage_message_pb::PushClubEventAck;
 
+    void onReqTimeout(CommandId) override;
     void onRedDotRsp(const kyd_lobby_club_manage_message_pb::RedDotMsgAck &push);
     void receiveClubMemberMsg(const kyd_lobby_club_list_message_pb::OnlineClubMemberMsg &push);
     void receiveOnlineClubTableMsg(const kyd_lobby_club_list_message_pb::OnlineClubTableMsg &push);

@@ -17,8 +17,8 @@ constexpr int iconCount = 5;
 
 CreateClubPart::CreateClubPart(PartBase *owner) : ClubScreen(owner, "CreateClubLayer")
 {
-    listen<create_pb::ClubCreateMsgAck>(MSG_CLUB_CREATE_ACK, &CreateClubPart::onClubCreateAck);
-    listen<create_pb::ClubUpdateMsgAck>(MSG_CLUB_UPDATE_ACK, &CreateClubPart::onClubUpdateAck);
+    listenToAnswer<create_pb::ClubCreateMsgAck>(MSG_CLUB_CREATE_ACK, &CreateClubPart::onClubCreateAck);
+    listenToAnswer<create_pb::ClubUpdateMsgAck>(MSG_CLUB_UPDATE_ACK, &CreateClubPart::onClubUpdateAck);
     expectAnswer(MSG_CLUB_CREATE_REQ, {MSG_CLUB_CREATE_ACK}, Wait::Quietly);
     expectAnswer(MSG_CLUB_UPDATE_REQ, {MSG_CLUB_UPDATE_ACK}, Wait::Quietly);
 }
@@ -46,17 +46,16 @@ void CreateClubPart::prepare(const std::any &data)
     ClubScreen::prepare(data);
     const Account &account = app().getGameUser().account();
     const QString ownName = account.name + text("club_de_club");
-    m_icon = edits() ? club().clubIconUrl : QString::number(QRandomGenerator::global()->bounded(iconCount) + 1);
-    m_name = StringUtils::leftByLength(edits() ? club().name : ownName, longestName);
+    m_icon = edits() ? wantedClub().clubIconUrl : QString::number(QRandomGenerator::global()->bounded(iconCount) + 1);
+    m_name = StringUtils::leftByLength(edits() ? wantedClub().name : ownName, longestName);
     m_summary =
-        StringUtils::leftByLength(edits() ? club().summary : text("welcome_to") + ' ' + ownName, longestSummary);
+        StringUtils::leftByLength(edits() ? wantedClub().summary : text("welcome_to") + ' ' + ownName, longestSummary);
     m_locked = m_guided = !edits() && account.isGuidedTo(GuideType::FoundClub);
 }
 
 void CreateClubPart::onReqTimeout(CommandId)
 {
-    showToast(text("time_out"));
-    endWait(false);
+    endWait(false); // ClubPushes tells him
 }
 
 void CreateClubPart::sendCreateClub()
@@ -71,10 +70,10 @@ void CreateClubPart::sendCreateClub()
 
 void CreateClubPart::sendUpdateClub()
 {
-    ClubData wanted = club();
+    ClubData wanted = wantedClub();
     wanted.name = m_name;
     wanted.summary = m_summary;
-    send(updateOf(wanted), MSG_CLUB_UPDATE_REQ);
+    sendUpdate(wanted);
 }
 
 void CreateClubPart::onClubCreateAck(const create_pb::ClubCreateMsgAck &answer)

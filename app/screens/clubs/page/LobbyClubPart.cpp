@@ -20,13 +20,14 @@ constexpr qsizetype mostClubs = 1000;
 
 LobbyClubPart::LobbyClubPart(PartBase *lobby) : LobbyPage(lobby, "Clubs/LobbyClubLayer")
 {
-    listen<list_pb::TeClubListRsp>(TE_CLUB_QUERYlIST_RSP, &LobbyClubPart::ackAllClubList);
+    listenToAnswer<list_pb::TeClubListRsp>(TE_CLUB_QUERYlIST_RSP, &LobbyClubPart::ackAllClubList);
     listen(EventLobby::EVENT_LOBBY_LOGGED_IN_AGAIN, &LobbyClubPart::onLoggedInAgain);
     listen(EventLobby::EVENT_CLUB_CHECK_CREATE_ROOM, &LobbyClubPart::checkRights);
     expectAnswer(TE_CLUB_QUERYlIST_REQ, {TE_CLUB_QUERYlIST_RSP}, Wait::Quietly);
     connect(&m_pushes, &ClubPushes::clubCreated, &m_guide, &ClubGuide::createClubSuccess);
     connect(this, &LobbyClubPart::listed, &m_guide, &ClubGuide::onListed);
     connect(this, &LobbyClubPart::formClosed, &m_guide, &ClubGuide::onFormClosed);
+    connect(this, &LobbyClubPart::formClosed, this, &LobbyClubPart::returnToHome);
 }
 
 bool LobbyClubPart::isInHome(ClubId id) const
@@ -69,8 +70,10 @@ void LobbyClubPart::goCreateClub()
 
 void LobbyClubPart::goJoinClub()
 {
-    if (!isOpen(m_browser))
-        m_browser = openPart("JoinClubPart");
+    if (isOpen(m_browser))
+        return;
+    if ((m_browser = openPart("JoinClubPart")))
+        connect(m_browser, &PartBase::deactivated, whileActive(), [this] { returnToHome(); });
 }
 
 void LobbyClubPart::showCreateTips(bool shown)
@@ -89,6 +92,7 @@ void LobbyClubPart::onAddTipsClose()
 {
     click(Sound::None);
     showCreateTips(false);
+    returnToHome();
 }
 
 void LobbyClubPart::onCreateClubClick()
@@ -132,6 +136,7 @@ void LobbyClubPart::onShow()
             m_spinner = openPart("LBLoadingPart");
     }
     startClubHeart();
+    returnToHome();
 }
 
 void LobbyClubPart::onHide()
@@ -180,9 +185,16 @@ void LobbyClubPart::ackAllClubList(const list_pb::TeClubListRsp &answer)
         m_list.take();
     if (!clubs().getClubData(clubs().CLUB_HOME_ID))
         clubs().CLUB_HOME_ID = 0; // he has lost it while he played
-    else if (!m_guide.isWaitingForList())
-        goClubHomeView(clubs().CLUB_HOME_ID);
+    returnToHome();
     emit listed();
+}
+
+/// After a game he comes back to the home that he went from, once the list is here and nothing lies over the page.
+void LobbyClubPart::returnToHome()
+{
+    const bool isCovered = m_choosing || isOpen(m_form) || isOpen(m_browser);
+    if (m_heart.isRunning() && !isCovered && m_list.pagesTaken() > 0 && !m_guide.isWaitingForList())
+        goClubHomeView(clubs().CLUB_HOME_ID);
 }
 
 void LobbyClubPart::updateClubList()

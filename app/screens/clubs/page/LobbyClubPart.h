@@ -52,6 +52,7 @@ private:
 
     void reqAllClubList();
     void ackAllClubList(const kyd_lobby_club_list_message_pb::TeClubListRsp &answer);
+    void returnToHome();
     void updateClubList();
     void onLoggedInAgain();
     void checkRights() { m_list.askFirst(); }

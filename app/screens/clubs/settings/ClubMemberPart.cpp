@@ -18,8 +18,8 @@ constexpr int rowsAhead = 20; // a screenful, and as much again
 
 ClubMemberPart::ClubMemberPart(PartBase *owner) : ClubScreen(owner, "ClubMemberLayer")
 {
-    listen<manage_pb::GuestMsgAck>(MSG_CLUB_GUEST_LIST_ACK, &ClubMemberPart::ackUserData);
-    listen<manage_pb::PlayerInfoMsgAck>(MSG_CLUB_MEMBER_INFO_ACK, &ClubMemberPart::getCurPageDataInfoAck);
+    listenToAnswer<manage_pb::GuestMsgAck>(MSG_CLUB_GUEST_LIST_ACK, &ClubMemberPart::ackUserData);
+    listenToAnswer<manage_pb::PlayerInfoMsgAck>(MSG_CLUB_MEMBER_INFO_ACK, &ClubMemberPart::getCurPageDataInfoAck);
     listen<manage_pb::VicePresidentManageMsgAck>(MSG_CLUB_ADMIN_MANAGE_ACK, &ClubMemberPart::clubAdminManageAck);
     listen<manage_pb::TransferClubRsp>(MSG_CLUB_SUPER_ADMIN_ACK, &ClubMemberPart::ackChangeSuperAdmin);
     listen<manage_pb::ClubGuestDeleteMsgAck>(MSG_CLUB_GUEST_DELETE_ACK, &ClubMemberPart::ackDeleteUser);

@@ -1,7 +1,7 @@
 #include "screens/clubs/settings/ClubSettingPart.h"
 
 #include "model/account/GameUser.h"
-#include "screens/clubs/ClubWire.h"
+#include "protocol/ClubMessages.h"
 #include "screens/clubs/settings/ClubMemberPart.h"
 #include "shell/EventLobby.h"
 #include "shell/GuideSteps.h"
@@ -20,8 +20,6 @@ ClubSettingPart::ClubSettingPart(PartBase *owner) : ClubScreen(owner, "ClubSetti
 {
     listen<manage_pb::ClubInfoMsgAck>(MSG_CLUB_SHOW_INFO_MSG_ACK, &ClubSettingPart::ackShowInfoMsg);
     listen(EventLobby::GUIDE_CLICK_SHARE_CLUB, &ClubSettingPart::shareClub);
-    expectAnswer(MSG_MEM_EXIT_CLUB_REQ, {MSG_MEM_EXIT_CLUB_RSP}, Wait::WithSpinner);
-    expectAnswer(MSG_ADMIN_CLOSE_CLUB_REQ, {MSG_ADMIN_CLOSE_CLUB_RSP}, Wait::WithSpinner);
 }
 
 QString ClubSettingPart::memberCount() const
@@ -140,14 +138,9 @@ void ClubSettingPart::onActivate()
 
 void ClubSettingPart::onDeactivate()
 {
-    const auto differs = [this](const auto &flipped) { return wanted().*flipped.first != club().*flipped.first; };
+    const auto differs = [this](const auto &flipped) { return wanted().*flipped.first != wantedClub().*flipped.first; };
     if (owns() && std::ranges::any_of(m_flipped, differs))
-        send(updateOf(wanted()), MSG_CLUB_UPDATE_REQ);
-}
-
-void ClubSettingPart::onReqTimeout(CommandId)
-{
-    showToast(text("time_out"));
+        sendUpdate(wanted());
 }
 
 void ClubSettingPart::ackShowInfoMsg(const manage_pb::ClubInfoMsgAck &answer)
@@ -183,7 +176,7 @@ void ClubSettingPart::flip(Switch field)
 
 ClubData ClubSettingPart::wanted() const
 {
-    ClubData data = club();
+    ClubData data = wantedClub();
     for (const auto &[field, value] : m_flipped)
         data.*field = value;
     return data;

@@ -55,7 +55,6 @@ private:
     void sendAdminCloseClubReq();
     void onActivate() override;
     void onDeactivate() override;
-    void onReqTimeout(CommandId) override;
     void ackShowInfoMsg(const kyd_lobby_club_manage_message_pb::ClubInfoMsgAck &answer);
     void shareClub();
     void flip(Switch field);

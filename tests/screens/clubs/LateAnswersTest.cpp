@@ -1,0 +1,218 @@
+#include "ClubsFixture.h"
+
+#include "model/account/GameUser.h"
+#include "model/texts/LangUtil.h"
+#include "protocol/SocketConfig.h"
+#include "support/RoomSteps.h"
+
+using namespace ClubCommands;
+using namespace SocketConfig;
+
+/// Answers that come, or fail to, when the player has gone on to another screen.
+class LateAnswersTest : public ClubsFixture {
+    Q_OBJECT
+
+    /// With these two, as if he had owned them all along.
+    void giveClubs(ClubPlayer &me)
+    {
+        m_first = &foundFull(me.id, "A");
+        m_second = &foundFull(me.id, "B");
+        me.restart();
+        me.reachLobby();
+    }
+
+    [[nodiscard]] static bool open(ClubPlayer &me, const hall::Club &club, const QStringList &buttons)
+    {
+        return me.openHome(club) && std::ranges::all_of(buttons, [&](const QString &name) { return me.click(name); });
+    }
+
+    static void goBackToTheClubs(ClubPlayer &me)
+    {
+        while (me.sees("ClubHomeLayer"))
+            me.pressBack();
+    }
+
+    static QString timeOut(TestClient &me) { return me.app().texts().text("time_out"); }
+
+    hall::Club *m_first = nullptr;
+    hall::Club *m_second = nullptr;
+
+private slots:
+    void aListHoldsOnlyItsOwnClub_data()
+    {
+        QTest::addColumn<CommandId>("request");
+        QTest::addColumn<QStringList>("buttons");
+        QTest::addColumn<QString>("row");
+        QTest::newRow("tables") << MSG_CLUB_TABLE_LIST_REQ << QStringList() << "Table";
+        QTest::newRow("records") << MSG_CLUB_FLOW_LIST_REQ << QStringList{"ClubHomeLayer/choice_1"} << "Record";
+        QTest::newRow("log") << MSG_USER_DYNAMINC_REQ << QStringList{"btn_notice", "ClubNoticeLayer/choice_1"}
+                             << "Member";
+        QTest::newRow("names") << MSG_CLUB_MEMBER_INFO_REQ << QStringList{"btn_menu", "btn_more_user"} << "Member";
+    }
+
+    void aListHoldsOnlyItsOwnClub()
+    {
+        QFETCH(CommandId, request);
+        QFETCH(QStringList, buttons);
+        QFETCH(QString, row);
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        hall().levers().delay(request, 3s);
+        QVERIFY(open(me, *m_first, buttons));
+        pass(1s);
+        goBackToTheClubs(me);
+        QVERIFY(open(me, *m_second, buttons));
+        pass(2500ms);
+        QVERIFY(!me.reads(" of A") && !me.reads(row + " of B"));
+        pass(1s);
+        QVERIFY(!me.reads(" of A") && me.reads(row + " of B"));
+    }
+
+    void aLostAnswerPutsNothingOutOfStepForLong()
+    {
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        hall().levers().ignore(MSG_CLUB_FLOW_LIST_REQ, 1);
+        QVERIFY(open(me, *m_first, {"ClubHomeLayer/choice_1"}));
+        pass(6s);
+        goBackToTheClubs(me);
+        QVERIFY(open(me, *m_second, {"ClubHomeLayer/choice_1"}) && me.reads("Record of B"));
+    }
+
+    void theNextPlayersCareerIsHisOwn()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall().rooms().addPast({me.id, newBot()}, Clock::sinceEpoch() - 1h, 2, {.name = "Amina's evening"});
+        for (const CommandId request : {MSG_GET_VIP_ROOM_RECORD, MSG_CAREER_RATE_INFO_REQ})
+            hall().levers().delay(request, 4s);
+        QVERIFY(me.click("btn_career"));
+        pass(1s);
+        QVERIFY(me.click("btn_more") && me.click("Panel_Setting") && me.click("logout_btn") && me.agree());
+
+        hall().accounts().change(me.id, [](hall::Account &account) { account.identity = "guest:elsewhere"; });
+        QVERIFY(me.reachLobby() != me.id && me.click("btn_career"));
+        pass(10s);
+        QVERIFY(!me.reads("Amina's evening"));
+        QCOMPARE(me.textOf("text_value_jushu"), "0");
+    }
+
+    void aVerdictLeavesAnotherClubsApplicantAlone()
+    {
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        hall().levers().delay(MSG_HANDLE_MEMBER_APPLY_REQ, 3s);
+        QVERIFY(open(me, *m_first, {"btn_notice", "Button_Pass"}));
+        me.pressBack(); // the spinner
+        goBackToTheClubs(me);
+        QVERIFY(open(me, *m_second, {"btn_notice"}));
+        pass(4s);
+        QVERIFY(me.reads("Applicant of B") && me.sees("Button_Pass"));
+    }
+
+    void hisHomeWaitsUntilThePageIsFree_data()
+    {
+        QTest::addColumn<QStringList>("there");
+        QTest::addColumn<QString>("seen");
+        QTest::addColumn<QStringList>("back");
+        QTest::newRow("keypad") << QStringList{"btn_main", "join_room_btn"} << "JoinRoomLayer"
+                                << QStringList{"JoinRoomLayer/close_btn", "btn_club"};
+        QTest::newRow("chooser") << QStringList{"Button_Add"} << "Panel_Tips_Bg" << QStringList{"Button_Mask"};
+        QTest::newRow("form") << QStringList{"Button_Add", "create_btn"} << "CreateClubLayer"
+                              << QStringList{"CreateClubLayer/back_btn"};
+        QTest::newRow("browser") << QStringList{"Button_Add", "join_btn"} << "JoinClubLayer"
+                                 << QStringList{"JoinClubLayer/back_btn"};
+    }
+
+    void hisHomeWaitsUntilThePageIsFree()
+    {
+        QFETCH(QStringList, there);
+        QFETCH(QString, seen);
+        QFETCH(QStringList, back);
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        hall().levers().delay(TE_CLUB_QUERYlIST_REQ, 3s);
+        me.app().getGameUser().clubs().CLUB_HOME_ID = m_first->id;
+        me.app().enterLobby();
+        settle();
+        if (me.sees("LBLoadingLayer"))
+            me.pressBack();
+        for (const QString &button : there)
+            QVERIFY2(me.click(button), qPrintable(button));
+        pass(4s);
+        QVERIFY(me.sees(seen) && !me.sees("ClubHomeLayer"));
+        for (const QString &button : back)
+            QVERIFY2(me.click(button), qPrintable(button));
+        QVERIFY(me.sees("ClubHomeLayer"));
+    }
+
+    void theLogTellsWhatHasHappenedSince()
+    {
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        QVERIFY(open(me, *m_first, {"btn_notice"}));
+        pass(5s);
+        QVERIFY(me.click("Button_Pass") && me.click("ClubNoticeLayer/choice_1") && me.reads("Applicant of A"));
+
+        pass(5s);
+        hall().clubs().leave(*m_first, newMemberOf(*m_first, "Guest of A"));
+        QVERIFY(me.click("ClubNoticeLayer/choice_0") && me.sees("img_red_record"));
+        QVERIFY(me.click("ClubNoticeLayer/choice_1") && me.reads("Guest of A"));
+        hall().levers().forgetRequests();
+        QVERIFY(me.click("ClubNoticeLayer/choice_0") && !me.sees("img_red_record"));
+        QVERIFY(me.click("ClubNoticeLayer/choice_1") && hall().levers().requests().isEmpty());
+    }
+
+    void aSwitchKeepsTheNewNameAndANameTheSwitch()
+    {
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        hall().levers().delay(MSG_CLUB_UPDATE_REQ, 2s);
+        QVERIFY(open(me, *m_first, {"btn_menu", "Panel_SearchClub", "Button_Edit_Name"}));
+        QVERIFY(me.enterName("Renamed") && me.click("btn_create"));
+        me.pressBack();
+        me.pressBack();
+        QVERIFY(me.click("btn_menu") && me.click("Button_Edit_Name") && me.enterName("Again"));
+        QVERIFY(me.click("btn_create"));
+        pass(5s);
+        QCOMPARE(m_first->terms.name, "Again");
+        QVERIFY(!m_first->terms.isListed && me.reads("Again"));
+    }
+
+    void anOrderWithoutAnAnswerIsReported_data()
+    {
+        QTest::addColumn<CommandId>("request");
+        QTest::addColumn<QStringList>("buttons");
+        QTest::newRow("remove") << MSG_CLUB_GUEST_DELETE_REQ << QStringList{"btn_more_user", "Btn_Del"};
+        QTest::newRow("appoint") << MSG_CLUB_ADMIN_MANAGE_REQ << QStringList{"Button_Admin", "Btn_Add"};
+        QTest::newRow("hand over") << MSG_CLUB_SUPER_ADMIN_REQ << QStringList{"btn_club_zrgly", "Btn_Add"};
+        QTest::newRow("switch") << MSG_CLUB_UPDATE_REQ << QStringList{"Panel_SearchClub", "back_btn"};
+        QTest::newRow("dismiss") << MSG_ADMIN_CLOSE_CLUB_REQ << QStringList{"btn_club_dismiss"};
+    }
+
+    void anOrderWithoutAnAnswerIsReported()
+    {
+        QFETCH(CommandId, request);
+        QFETCH(QStringList, buttons);
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        hall().levers().ignore(request);
+        QVERIFY(open(me, *m_first, {"btn_menu"}));
+        for (const QString &button : buttons)
+            QVERIFY2(me.click(button), qPrintable(button));
+        (void)me.agree();
+        QCOMPARE(hall().levers().count(request), 1);
+        QVERIFY(!me.reads(timeOut(me)));
+        QVERIFY(passUntil([&] { return me.reads(timeOut(me)); }, 7s));
+    }
+
+private:
+    hall::UserId newMemberOf(hall::Club &club, const QString &name)
+    {
+        const hall::UserId id = newNamed(name);
+        hall().clubs().admit(club, id);
+        return id;
+    }
+};
+
+QTEST_MAIN(LateAnswersTest)
+#include "LateAnswersTest.moc"
