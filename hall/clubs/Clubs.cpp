@@ -160,12 +160,12 @@ int Clubs::dismiss(Club &club, UserId by)
 {
     if (by != club.owner)
         return NotAllowed;
-    for (const RoomState *room : m_news->roomsOf(club, false))
-        m_rooms.find(room->number)->disband(by);
     for (const auto &[id, membership] : club.members) {
         if (id != by)
             m_news->tellEvent(id, ClubEvent::Dismissed, club);
     }
+    for (const RoomState *room : m_news->roomsOf(club, false))
+        m_rooms.find(room->number)->disband(by);
     club = {.id = club.id};
     m_book.save(club);
     return Dismissed;

@@ -140,7 +140,27 @@ private slots:
         settle();
         QVERIFY(b.agree() && leaveRoom(b));
         QVERIFY(passUntil([&] { return b.sees("LobbyClubLayer/list_empty"); }));
+        QVERIFY(b.box().contains(club.terms.name)); // he is told now: the table doesn't listen
         QCOMPARE(b.app().getGameUser().clubs().CLUB_HOME_ID, 0);
+    }
+
+    void whoSitsAtATableOfAClubThatClosesIsToldInTheLobby()
+    {
+        hall().rooms().setBotsPerRoom(0);
+        ClubPlayer a(hall(), "Amina"), b(hall(), "Bala");
+        hall::Club &club = found(a.id);
+        join(b, club);
+        const hall::Room &room = hall().rooms().open(a.id, {}, club.id);
+        QVERIFY(b.openHome(club) && b.click(QString("table_%1").arg(room.number())));
+        QVERIFY(passUntil([&] { return isAtTable(b); }, 3s));
+
+        hall().clubs().dismiss(club, a.id);
+        QVERIFY(passUntil([&] {
+            if (isAtTable(b))
+                b.pressBack();
+            return b.sees("LobbyClubLayer/list_empty");
+        }));
+        QVERIFY(b.box().contains("Friday Circle"));
     }
 
     void aManagerWhoLeftComesBackAsAPlainMember()

@@ -1,65 +1,72 @@
 #include "ClubsFixture.h"
 
-#include "model/texts/LangUtil.h"
 #include "screens/clubs/home/ClubHomePart.h"
 #include "support/SlowLine.h"
 
-/// Walks at random through a player's clubs on a bad line. Wherever one ends, he reads of that club alone, nothing is
-/// still loading, and what he has ordered was answered or reported. Without a number in VELKORA_WALKS they are few.
+/// Walks at random through a player's clubs on a bad line. Wherever one ends, he reads of that club alone and nothing
+/// is still loading; and each order that he stays for gets a word. They are few, or as many as VELKORA_WALKS says.
 class ClubWalkTest : public ClubsFixture {
     Q_OBJECT
 
-    static constexpr int steps = 15;
+    static constexpr int steps = 25;
     static constexpr Milliseconds patience = 13s; ///< for an answer, or two that are given up one after the other
 
-    struct Walker {
-        ClubPlayer &me;
-        QRandomGenerator random;
-        QStringList path;
+    struct Page {
+        QString layer;
+        QStringList buttons; ///< those that lead to another club soon stand twice
+    };
 
-        /// One of these that shows, or the way back.
-        void step()
+    /// The upper ones first.
+    static const QList<Page> &pages()
+    {
+        static const QList<Page> all{
+            {"LBTipsLayer", {"ok_btn", "ok_btn", "cancel_btn"}},
+            {"CreateClubLayer", {"btn_create", "back_btn"}},
+            {"ClubMemberLayer", {"Btn_Del", "Btn_Add", "choice_1", "back_btn", "back_btn"}},
+            {"ClubSettingLayer",
+             {"btn_more_user", "Button_Admin", "Panel_SearchClub", "Button_Edit_Name", "back_btn", "back_btn"}},
+            {"ClubNoticeLayer", {"choice_0", "choice_1", "Button_Pass", "Button_Ignore", "back_btn", "back_btn"}},
+            {"JoinClubLayer", {"btn_search", "back_btn"}},
+            {"ClubHomeLayer", {"choice_1", "choice_1", "btn_notice", "btn_menu", "back_btn", "back_btn"}},
+            {"Panel_Tips_Bg", {"create_btn", "join_btn"}},
+            {"PlatformLobbyScene",
+             {"club_1", "club_2", "club_3", "club_1", "club_2", "club_3", "Button_Add", "btn_career", "btn_club"}}};
+        return all;
+    }
+
+    class Walker {
+    public:
+        Walker(ClubPlayer &me, quint32 seed) : m_me(me), m_random(seed) {}
+
+        int dice(int sides) { return m_random.bounded(sides); }
+        QString path() const { return m_path.join(", "); }
+        void note(const QString &event) { m_path << event; }
+
+        /// Presses a button of the page that he is on. False if that was an order.
+        [[nodiscard]] bool step()
         {
-            static const QStringList buttons{"club_1",
-                                             "club_2",
-                                             "club_3",
-                                             "ClubHomeLayer/choice_0",
-                                             "ClubHomeLayer/choice_1",
-                                             "btn_notice",
-                                             "ClubNoticeLayer/choice_0",
-                                             "ClubNoticeLayer/choice_1",
-                                             "Button_Pass",
-                                             "Button_Ignore",
-                                             "btn_menu",
-                                             "btn_more_user",
-                                             "Button_Admin",
-                                             "Btn_Add",
-                                             "Btn_Del",
-                                             "Panel_SearchClub",
-                                             "Button_Edit_Name",
-                                             "btn_create",
-                                             "Button_Add",
-                                             "join_btn",
-                                             "list_failed/action_btn",
-                                             "btn_career",
-                                             "btn_club",
-                                             "btn_main"};
-            if (me.sees("LBTipsLayer"))
-                return press(random.bounded(4) > 0 ? "LBTipsLayer/ok_btn" : "LBTipsLayer/cancel_btn");
-            for (int tries = 0; tries < 12; ++tries) {
-                const QString button = buttons[random.bounded(buttons.size())];
-                if (random.bounded(12) > 0 && me.sees(button))
-                    return press(button);
+            if (m_me.sees("LBLoadingLayer")) { // he won't wait
+                note("back");
+                m_me.pressBack();
+                return true;
             }
-            path << "back";
-            me.pressBack();
+            const auto page = std::ranges::find_if(pages(), [this](const Page &one) { return m_me.sees(one.layer); });
+            const QString button = page->buttons[dice(int(page->buttons.size()))];
+            if (button == "btn_create")
+                (void)m_me.enterName(QString("Circle %1").arg(m_path.size()));
+            const bool isConfirmed = std::exchange(m_asked, button.startsWith("Btn_")) && button == "ok_btn";
+            const bool pressed = m_me.click(page->layer + '/' + button);
+            if (pressed)
+                note(button);
+            return !pressed
+                   || !(isConfirmed || QStringList{"btn_create", "Button_Pass", "Button_Ignore"}.contains(button));
         }
 
-        void press(const QString &button)
-        {
-            path << button;
-            (void)me.click(button);
-        }
+    private:
+        ClubPlayer &m_me;
+        QRandomGenerator m_random;
+        QStringList m_path;
+        bool m_asked = false; ///< whether he is sure
     };
 
     /// What is wrong with the screen; empty if nothing is.
@@ -67,17 +74,19 @@ class ClubWalkTest : public ClubsFixture {
     {
         if (me.sees("LBLoadingLayer"))
             return "the spinner turns";
-        for (const char *list : {"ClubHomeLayer", "ClubNoticeLayer", "ClubMemberLayer", "LobbyClubLayer"}) {
-            if (me.sees(QString("%1/list_loading").arg(list)))
-                return QString("%1 loads").arg(list);
+        for (const Page &page : pages()) {
+            if (me.sees(page.layer + "/list_loading"))
+                return page.layer + " loads";
         }
-        if (me.sees("ClubHomeLayer/list_empty") && !me.sees("ClubNoticeLayer") && !me.sees("JoinClubLayer"))
-            return "the home is empty";
         const ClubHomePart *home = me.part<ClubHomePart>();
+        if (!home)
+            return {};
+        if (me.sees("ClubHomeLayer/ListView_Game/list_empty") || me.sees("ClubHomeLayer/ListView_Records/list_empty"))
+            return "a list is empty";
+        const QString letter(char('@' + home->getClubId()));
         for (const QString &words : me.texts()) {
-            const QString of = words.section(" of ", 1);
-            if (home && !of.isEmpty() && of != QChar(char('@' + home->getClubId())))
-                return QString("club %1 shows \"%2\"").arg(home->getClubId()).arg(words);
+            if (words.contains(" of ") && !words.contains(" of " + letter))
+                return QString("club %1 shows \"%2\"").arg(letter, words);
         }
         return {};
     }
@@ -101,21 +110,24 @@ private slots:
         me.restart();
         me.reachLobby();
 
-        Walker walker{me, QRandomGenerator(seed), {}};
-        SlowLine line(hall(), seed, {.longestWait = Milliseconds(walker.random.bounded(5900)), .lostPercent = 4});
+        Walker walker(me, seed);
+        SlowLine line(hall(), seed, {.longestWait = Milliseconds(walker.dice(5900)), .lostPercent = 4});
+        const auto hasWord = [&] { return me.sees("image_toast_frame") || me.sees("LBTipsLayer"); };
         for (int step = 0; step < steps; ++step) {
-            walker.step();
-            if (walker.random.bounded(30) == 0) {
-                walker.path << "cut";
+            const bool isOrder = !walker.step();
+            if (isOrder && walker.dice(3) == 0)
+                QVERIFY2(passUntil(hasWord, patience), qPrintable("no word after " + walker.path()));
+            if (walker.dice(40) == 0) {
+                walker.note("cut");
                 line.cut();
             }
-            pass(Milliseconds(walker.random.bounded(3000)));
+            pass(Milliseconds(walker.dice(1500)));
         }
         pass(patience);
         const QString fault = faultOf(me);
         if (!fault.isEmpty())
             me.shot(QString("walk_%1").arg(seed));
-        QVERIFY2(fault.isEmpty(), qPrintable(fault + " after " + walker.path.join(", ")));
+        QVERIFY2(fault.isEmpty(), qPrintable(fault + " after " + walker.path()));
     }
 };
 

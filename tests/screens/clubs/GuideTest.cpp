@@ -1,5 +1,6 @@
 #include "ClubsFixture.h"
 
+#include "hall/clubs/ClubNews.h"
 #include "kyd_data_center_message.pb.h"
 #include "model/account/GameUser.h"
 #include "protocol/SocketConfig.h"
@@ -183,6 +184,30 @@ private slots:
         QVERIFY(!me.sees("ClubHomeLayer"));
         QVERIFY(waitFor([&] { return me.click("Button_Quit"); }));
         QVERIFY(me.click("btn_more") && me.sees("Panel_Shop"));
+    }
+
+    void aClubThatTheServerClosesLeadsBackToTheFirstStep()
+    {
+        hall().accounts().guideNewcomers();
+        ClubPlayer me(hall(), "Amina");
+        QVERIFY(reachForm(me) && me.click("btn_create") && me.click("GuideRewardLayer/ok_btn"));
+
+        hall().clubs().news().tellEvent(me.id, ClubEvent::OwnerLostRight, *hall().clubs().book().find(1));
+        settle();
+        QVERIFY(me.agree());
+        QVERIFY(waitFor([&] { return me.click("Button_Quit"); }));
+    }
+
+    void aNewLobbyEndsTheWayToTheFirstClub()
+    {
+        hall().accounts().guideNewcomers();
+        ClubPlayer me(hall(), "Amina");
+        QVERIFY(reachForm(me));
+        me.app().enterLobby();
+        settle();
+        QVERIFY(me.click("Button_Add") && me.click("create_btn") && me.sees("CreateClubLayer"));
+        me.pressBack();
+        QVERIFY(!me.sees("CreateClubLayer"));
     }
 
     void aDoubleTapOnTheMenuDoesNotShare()

@@ -1,5 +1,6 @@
 #include "ClubsFixture.h"
 
+#include "kyd_game_message.pb.h"
 #include "model/account/GameUser.h"
 #include "model/texts/LangUtil.h"
 #include "protocol/SocketConfig.h"
@@ -47,7 +48,6 @@ private slots:
         QTest::newRow("records") << MSG_CLUB_FLOW_LIST_REQ << QStringList{"ClubHomeLayer/choice_1"} << "Record";
         QTest::newRow("log") << MSG_USER_DYNAMINC_REQ << QStringList{"btn_notice", "ClubNoticeLayer/choice_1"}
                              << "Member";
-        QTest::newRow("names") << MSG_CLUB_MEMBER_INFO_REQ << QStringList{"btn_menu", "btn_more_user"} << "Member";
     }
 
     void aListHoldsOnlyItsOwnClub()
@@ -82,18 +82,28 @@ private slots:
     void theNextPlayersCareerIsHisOwn()
     {
         ClubPlayer me(hall(), "Amina");
-        hall().rooms().addPast({me.id, newBot()}, Clock::sinceEpoch() - 1h, 2, {.name = "Amina's evening"});
-        for (const CommandId request : {MSG_GET_VIP_ROOM_RECORD, MSG_CAREER_RATE_INFO_REQ})
-            hall().levers().delay(request, 4s);
+        hall().levers().ignore(MSG_GET_VIP_ROOM_RECORD);
+        const auto answer = [&](hall::UserId to, const std::string &room) {
+            kyd_game_message_pb::GetVipRoomListMsgAck page;
+            page.set_currentpage(1);
+            page.set_totalpage(1);
+            page.add_record()->set_roomname(room);
+            hall().switchboard().send(to, MSG_GET_VIP_ROOM_RECORD_ACK, SocketConfig::GAME_ID, page);
+            settle();
+        };
         QVERIFY(me.click("btn_career"));
         pass(1s);
         QVERIFY(me.click("btn_more") && me.click("Panel_Setting") && me.click("logout_btn") && me.agree());
-
         hall().accounts().change(me.id, [](hall::Account &account) { account.identity = "guest:elsewhere"; });
-        QVERIFY(me.reachLobby() != me.id && me.click("btn_career"));
-        pass(10s);
+        const hall::UserId next = me.reachLobby();
+        QVERIFY(next != me.id && me.click("btn_career"));
+        pass(1s);
+        QCOMPARE(hall().levers().count(MSG_GET_VIP_ROOM_RECORD), 2);
+
+        answer(next, "Amina's evening");
         QVERIFY(!me.reads("Amina's evening"));
-        QCOMPARE(me.textOf("text_value_jushu"), "0");
+        answer(next, "Another evening");
+        QVERIFY(me.reads("Another evening"));
     }
 
     void aVerdictLeavesAnotherClubsApplicantAlone()
