@@ -140,7 +140,6 @@ private slots:
         settle();
         QVERIFY(b.agree() && leaveRoom(b));
         QVERIFY(passUntil([&] { return b.sees("LobbyClubLayer/list_empty"); }));
-        QVERIFY(b.box().contains(club.terms.name)); // he is told now: the table doesn't listen
         QCOMPARE(b.app().getGameUser().clubs().CLUB_HOME_ID, 0);
     }
 

@@ -4,7 +4,6 @@
 #include "model/account/GameUser.h"
 #include "model/texts/LangUtil.h"
 #include "protocol/SocketConfig.h"
-#include "support/RoomSteps.h"
 
 using namespace ClubCommands;
 using namespace SocketConfig;

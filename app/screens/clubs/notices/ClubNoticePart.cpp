@@ -120,8 +120,10 @@ void ClubNoticePart::sendGetApplyListReq(int page)
 
 void ClubNoticePart::getUserDynamicReq(int page)
 {
+    // What he has just done belongs to it, and the server's clock is late here by as long as its word was on the way.
+    const SocketManager &net = app().getNetManager();
     if (page == 1)
-        m_logUntil = app().getNetManager().getServerTime() / 1000;
+        m_logUntil = (net.getServerTime() + net.delay().count()) / 1000;
     manage_pb::GuestLogListMsg query;
     query.set_clubid(getClubId());
     query.set_pageno(page);
