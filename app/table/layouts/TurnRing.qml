@@ -17,9 +17,23 @@ Item {
     objectName: "waitline_progress"
     visible: acts || seat.compares || seat.won
 
-    onSecondsChanged: second.restart()
+    onSecondsChanged: {
+        spent = 0
+        if (acts && Theme.factor > 0)
+            quarter.restart()
+    }
 
-    NumberAnimation { id: second; target: turnRing; property: "spent"; from: 0; to: 1; duration: 1000 * Theme.factor }
+    // Four steps a second look as smooth as a running animation, and let the phone rest in between.
+    Timer {
+        id: quarter
+
+        interval: 250
+        onTriggered: {
+            turnRing.spent += 0.25
+            if (turnRing.spent < 0.75)
+                restart()
+        }
+    }
     Ring {              // the track: by itself, so that it is painted only once
         anchors.fill: time
         textureSize: time.textureSize
