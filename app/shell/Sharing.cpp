@@ -7,7 +7,7 @@ void shareLink(PartBase &sharer, const ShareData &data, ShareType type)
 {
     const auto tell = [&sharer](ShareResult result) {
         if (result == ShareResult::CopiedToClipboard)
-            sharer.showToast(sharer.text("link_copied"));
+            sharer.showToast(sharer.text("link_copied"), {}, ToastLength::LENGTH_LONG);
     };
     FacebookBridge(sharer.app().social(), sharer.app().deployment())
         .shareByData(type, data, sharer.whileActive(), tell);
