@@ -101,6 +101,23 @@ private slots:
         QCOMPARE(box.textOf("counter"), "4/4");
     }
 
+    void aTextEntryTakesOneLineAndAsMuchAsFits()
+    {
+        Sample entry(hall(), "TextEntry { objectName: 'entry'; limit: 5 }");
+        QVERIFY(entry.click("entry"));
+        const auto enter = [&entry](const QString &words, int cursor) {
+            entry.piece->setProperty("cursorPosition", cursor);
+            QInputMethodEvent input;
+            input.setCommitString(words);
+            QCoreApplication::sendEvent(entry.app().stage().activeFocusItem(), &input);
+            return entry.piece->property("text").toString();
+        };
+        QCOMPARE(enter("a\nb", 0), "a b");
+        QCOMPARE(enter("😀😀😀", 1), "a😀😀 b");
+        QCOMPARE(entry.piece->property("cursorPosition").toInt(), 5);
+        QCOMPARE(enter("c", 0), "a😀😀 b");
+    }
+
     void greysAPictureAndKeepsItsAlpha()
     {
         QImage white(2, 2, QImage::Format_ARGB32);
