@@ -15,6 +15,8 @@ public:
     virtual bool isSetupComplete() const = 0;
     virtual bool isSupported() const = 0;
     virtual bool isPurchasing() const = 0;
+    /// A phone's store shows the player itself that he has paid.
+    virtual bool tellsOfPurchase() const { return true; }
 
     virtual void loadProductList() = 0;
     virtual void makePurchase(const QString &orderId, const QString &pid, const QString &uid,

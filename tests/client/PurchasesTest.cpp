@@ -185,6 +185,7 @@ private slots:
         QCOMPARE(goldOf(onlooker), start + (bought ? 120'000 : 0));
         QCOMPARE(onlooker.sees("lang_btn_recharge"), !bought);
         QCOMPARE(onlooker.reads(onlooker.app().texts().text("purchase_failed")), !bought);
+        QCOMPARE(onlooker.reads(onlooker.app().texts().text("purchase_waiting")), bought);
     }
 
     void neitherTheOwnersAnswerNorHisOwnWayOutHidesThatAnOrderFailed()

@@ -15,6 +15,7 @@ public:
     bool isSetupComplete() const override { return m_isSetUp; }
     bool isSupported() const override { return m_answer != "unsupported"; }
     bool isPurchasing() const override { return m_purchases > 0; }
+    bool tellsOfPurchase() const override { return false; }
     void loadProductList() override;
     void makePurchase(const QString &orderId, const QString &pid, const QString &uid, const QString &channel) override;
     void checkHistory() override;

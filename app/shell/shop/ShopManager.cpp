@@ -6,6 +6,7 @@
 #include "model/setup/Deployment.h"
 #include "model/setup/HttpConfig.h"
 #include "model/texts/Format.h"
+#include "model/texts/LangUtil.h"
 #include "net/HttpManager.h"
 #include "net/WebQuery.h"
 #include "shell/MyApp.h"
@@ -136,6 +137,8 @@ void ShopManager::insertGoogleOrder(const StoreOrder &order)
         m_openOrders << order;
     else
         *known = order;
+    if (!m_billing.store().tellsOfPurchase())
+        m_app.showToast(m_app.texts().text("purchase_waiting"), {}, ToastLength::LENGTH_LONG);
     checkGoogleOrder(order);
 }
 
