@@ -1,6 +1,7 @@
 # The programs lie beside their assets, where assetPath() finds them; bin/ has links.
 
 set(home lib/velkora)
+install(CODE "set(CMAKE_INSTALL_DO_STRIP TRUE)")
 install(TARGETS velkora velkora-hall DESTINATION ${home})
 install(TARGETS multimedia DESTINATION ${home}/assets/plugins)
 
