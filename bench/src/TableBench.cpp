@@ -8,6 +8,7 @@
 #include "support/RoomSteps.h"
 
 #include <QElapsedTimer>
+#include <QEventLoop>
 #include <QGuiApplication>
 #include <QThread>
 #include <QTimer>
@@ -18,6 +19,7 @@ namespace {
 constexpr quint32 seed = 1;
 constexpr Milliseconds timeForWork = 45s;
 constexpr Milliseconds timeForRate = 15s;
+constexpr Milliseconds timeToThink = 20s;
 constexpr Milliseconds glance = 1s; // so often the player looks whether he is needed
 constexpr int bareWindows = 9;
 constexpr size_t handsToWarmUp = 20;
@@ -66,6 +68,60 @@ double frameRate(Regular &player, const hall::RoomState &room)
     return double(framesOver(timeForRate, player, room).size()) / std::chrono::duration<double>(timeForRate).count();
 }
 
+/// Runs the animations and counts their beats, at each of which a phone draws a frame.
+class Beats : public QAnimationDriver {
+public:
+    Beats()
+    {
+        m_timer.callOnTimeout([this] {
+            ++count;
+            advance();
+        });
+        install();
+    }
+    int count = 0;
+
+protected:
+    void start() override
+    {
+        QAnimationDriver::start();
+        m_timer.start(16ms);
+    }
+    void stop() override
+    {
+        m_timer.stop();
+        QAnimationDriver::stop();
+    }
+
+private:
+    QTimer m_timer;
+};
+
+/// What a phone draws in a minute in which nobody acts, because it is his turn and he doesn't.
+double framesOfAMinuteOfThought(Regular &player, const hall::RoomState &room)
+{
+    const auto wait = [](Milliseconds span) {
+        QEventLoop loop;
+        QTimer::singleShot(span, &loop, &QEventLoop::quit);
+        loop.exec();
+    };
+    while (room.actor() != player.id()) {
+        wait(glance);
+        if (room.mustBringChips(*room.member(player.id())))
+            player.play();
+    }
+    wait(2s); // his buttons have come up by then
+    Beats beats;
+    int others = 0;
+    const QObject watching;
+    QObject::connect(&player.app().stage(), &QQuickWindow::frameSwapped, &watching, [&] {
+        if (!beats.isRunning())
+            ++others;
+    });
+    wait(timeToThink);
+    return (beats.count + others) * (60s / std::chrono::duration<double>(timeToThink));
+}
+
 void playHands(size_t count, Regular &player, hall::Hall &hall, const hall::RoomState &room)
 {
     for (const size_t goal = room.records.size() + count; room.records.size() < goal; pass(glance)) {
@@ -97,6 +153,7 @@ int main(int argc, char **argv)
     Clock::setStopped(false);
     const QList<double> work = framesOver(timeForWork, player, room);
     const double rate = frameRate(player, room);
+    const double thought = framesOfAMinuteOfThought(player, room);
 
     Clock::setStopped(true);
     player.app().stage().setMotion(0);
@@ -104,9 +161,10 @@ int main(int argc, char **argv)
     const Memory before = Memory::now();
     playHands(hands, player, hall, room);
 
-    std::printf("table: first frame %.0f ms after Start, %.2f bare windows (aim: 1.1 or less); %.1f frames a second "
-                "(aim: 60); work a frame %.1f ms mean, %.1f ms at the 99th percentile (aim: 8 or less); %zu hands: %s "
-                "(aim: flat)\n",
-                entry, entry / percentile(bare, 0.5), rate, mean(work), percentile(work, 0.99), hands,
-                qPrintable(before.growthTo(Memory::now())));
+    std::printf(
+        "table: first frame %.0f ms after Start, %.2f bare windows (aim: 1.1 or less); %.1f frames a second "
+        "(aim: 60); work a frame %.1f ms mean, %.1f ms at the 99th percentile (aim: 8 or less); %.0f frames in a "
+        "minute of thought (aim: 240 or less); %zu hands: %s (aim: flat)\n",
+        entry, entry / percentile(bare, 0.5), rate, mean(work), percentile(work, 0.99), thought, hands,
+        qPrintable(before.growthTo(Memory::now())));
 }
