@@ -26,5 +26,7 @@ public:
     QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "row"}}; }
 
 private:
+    void sortLike(const QList<Row> &rows, const QHash<QString, Row> &kept);
+
     QList<Row> m_rows;
 };

@@ -3,11 +3,13 @@
 #include "support/TinyWebServer.h"
 #include "ui/GrayEffect.h"
 #include "ui/ListStatus.h"
+#include "ui/RowModel.h"
 #include "ui/UitlShader.h"
 
 #include <QBuffer>
 #include <QQmlComponent>
 #include <QQuickItem>
+#include <QSignalSpy>
 
 namespace {
 
@@ -82,6 +84,29 @@ private slots:
             list.piece->setProperty("status", status);
             for (const QString &note : notes)
                 QCOMPARE(list.sees(note), note == notes[status]);
+        }
+    }
+
+    void rowsMoveOneByOneUnlessTheyAreMany()
+    {
+        for (const int count : {20, 2000}) {
+            QList<RowModel::Row> rows;
+            for (int i = 0; i < count; ++i)
+                rows << RowModel::Row{{"key", i}};
+            RowModel model;
+            model.setRows(rows);
+            const QSignalSpy moves(&model, &RowModel::rowsMoved);
+            const QSignalSpy sorts(&model, &RowModel::layoutChanged);
+
+            rows.move(count - 1, 0); // shifts all others, and is one move
+            model.setRows(rows);
+            QCOMPARE(model.rows(), rows);
+            QCOMPARE(moves.size(), 1);
+
+            std::ranges::reverse(rows);
+            model.setRows(rows << RowModel::Row{{"key", "new"}});
+            QCOMPARE(model.rows(), rows);
+            QCOMPARE(sorts.size(), count > 100 ? 1 : 0);
         }
     }
 

@@ -127,11 +127,15 @@ ClubDataManager::MemberChange ClubDataManager::updateMember(ClubId id, const Clu
 
 void ClubDataManager::updateMemberInfo(ClubId id, qint64 player, const QString &name, const QString &head)
 {
-    if (std::optional<ClubMember> member = getMemberByPid(id, player)) {
-        member->playerName = name;
-        member->headImageUrl = head;
-        updateMember(id, *member);
-    }
+    const auto members = m_members.find(id);
+    if (members == m_members.end())
+        return;
+    const auto member = std::ranges::find(*members, player, &ClubMember::playerIndex);
+    if (member == members->end())
+        return;
+    member->playerName = name;
+    member->headImageUrl = head;
+    emit membersChanged(id); // in the same order
 }
 
 bool ClubDataManager::deleteMember(ClubId id, qint64 player)
