@@ -99,6 +99,7 @@ private slots:
         for (int step = 0; step < stepsInAWalk; ++step) {
             if (player.sees("AdLayer"))
                 player.pressBack();
+            const bool canPress = !player.isWaiting(); // or the spinner would take it
             if (happens(10)) {
                 story << "cut";
                 levers().closeConnections();
@@ -124,13 +125,13 @@ private slots:
                     wants(Nothing); // he has given it up
                 player.pressBack();
             } else if (happens(40)) {
-                if (openCreateRoom(player) && player.click("start_now")) {
+                if (canPress && openCreateRoom(player) && player.click("start_now")) {
                     story << "start";
                     wants(Table);
                 }
             } else if (happens(60)) {
                 const qint64 number = rooms[m_random() % 2];
-                if (player.click(QString("table_%1").arg(number)) // on the Watch page
+                if ((canPress && player.click(QString("table_%1").arg(number))) // on the Watch page
                     || (openKeypad(player) && dial(player, QString::number(number)))) {
                     story << QString("into %1").arg(number);
                     wants(Table, number);
