@@ -49,15 +49,6 @@ void RestoreManager::restoreGame(bool isLocal, const std::optional<QString> &fil
     m_restorePart.activate(isLocal, fileName);
 }
 
-void RestoreManager::startAutoDownloadAndPlay(bool isGoOnPre, RecordDay day)
-{
-    m_autoDownload.start(isGoOnPre, day, [this](const std::optional<QStringList> &files) {
-        qCInfo(lcRestore) << "[RestoreManager] startAutoDownloadAndPlay" << files.value_or(QStringList());
-        if (files)
-            restoreGame(false, {}, false, files);
-    });
-}
-
 std::optional<TableRecord> RestoreManager::getRecordData(bool isLocal, const std::optional<QString> &fileName)
 {
     const std::optional<QString> name = fileName ? fileName : takeListedName(isLocal);

@@ -38,7 +38,7 @@ public:
     /// Plays one file or a list, once or looped.
     void restoreGame(bool isLocal, const std::optional<QString> &fileName, bool isCircle = false,
                      const std::optional<QStringList> &fileArray = {});
-    void startAutoDownloadAndPlay(bool isGoOnPre, RecordDay day);
+    void startAutoDownloadAndPlay(bool isGoOnPre, RecordDay day) { m_autoDownload.start(isGoOnPre, day); }
     void onScriptError() { m_restorePart.onScriptError(); }
 
     /// Without a name, the next file of the play list. It reports a failure itself.

@@ -177,7 +177,7 @@ private slots:
         hall().webLevers().delay(web(slow), 1s);
 
         QVERIFY(openQuery(me) && me.click("RecordListLayer/close_btn") && me.click("auto_btn"));
-        QVERIFY(waitFor([&] { return asked(slow) > 0 && me.manager().folders().checkFileDownload("c.rec"); }));
+        QVERIFY(waitFor([&] { return asked(slow) > 0; }));
         QVERIFY(me.reads("Downloading and playing"));
         me.shot("run_notice");
         pass(1s);
@@ -214,18 +214,44 @@ private slots:
         QVERIFY(awaitPlayOf(me, "c_good.rec") && me.click("exit_btn") && me.click("ok_btn"));
         me.manager().startAutoDownloadAndPlay(true, {});
         QVERIFY(me.awaitBox());
-        QCOMPARE(me.box(), "Failed: 3\nFiles in all: 4");
+        QCOMPARE(me.box(), "Failed: 4\nFiles in all: 5"); // with the day that didn't answer
         QCOMPARE(asked("2017-03-01/526080"), 1);
         QCOMPARE(asked("2020-01-01/526080"), 0);
     }
 
-    void aRunWithoutFilesEndsInSilence()
+    void slowFilesDontUseUpEachOthersTime()
+    {
+        ReplayTester me(hall());
+        const QByteArray record = me.recordWithLinesAt({});
+        QStringList files;
+        for (char name = 'a'; name <= 'h'; ++name)
+            files << QString("2017-03-03/526080/101/%1.rec").arg(name);
+        for (const QString &file : std::as_const(files)) {
+            put(file, record);
+            hall().webLevers().delay(web(file), 15s);
+        }
+        me.manager().startAutoDownloadAndPlay(false, startDay);
+        for (const QString &file : std::as_const(files)) {
+            QVERIFY2(waitFor([&] { return asked(file) > 0; }), qPrintable(file));
+            pass(15s);
+        }
+        QVERIFY(me.awaitBox());
+        QCOMPARE(me.box(), "Passed\nPlayed 8 files");
+    }
+
+    void aRunWithoutFilesEndsInSilenceUnlessTheServerFailed()
     {
         ReplayTester me(hall());
         me.manager().startAutoDownloadAndPlay(false, startDay);
         QVERIFY(me.runUntil([&] { return !me.manager().isRestorePartRunning(); }));
         QCOMPARE(asked("2017-02-27/526080"), 1);
         QVERIFY(me.box().isEmpty() && !me.reads("Downloading and playing"));
+
+        for (const char *day : {"03-03", "03-02", "03-01", "02-28", "02-27"})
+            hall().webLevers().failWithStatus(web(QString("2017-%1/526080").arg(day)), 500);
+        me.manager().startAutoDownloadAndPlay(false, startDay);
+        QVERIFY(me.awaitBox());
+        QCOMPARE(me.box(), "Failed: 5\nFiles in all: 5");
     }
 };
 

@@ -4,7 +4,6 @@
 
 #include <QObject>
 
-#include <functional>
 #include <memory>
 #include <optional>
 
@@ -16,8 +15,6 @@ class AutoDownload : public QObject {
     Q_OBJECT
 
 public:
-    /// Gets the files to play next, or nothing once the run is over.
-    using Next = std::function<void(const std::optional<QStringList> &files)>;
     enum class Outcome { Played, Failed };
 
     static constexpr int AUTO_DOWNLOAD_DAYS = 5;
@@ -25,15 +22,15 @@ public:
     explicit AutoDownload(RecordServer &server) : m_server(server) {}
 
     /// With `isGoOnPre` the last run goes on, if there is one.
-    void start(bool isGoOnPre, RecordDay day, const Next &func);
-    void autoDownloadNextDir(const Next &func);
+    void start(bool isGoOnPre, RecordDay day);
+    void autoDownloadNextDir();
     void restoreEnd(const QString &fileName, Outcome outcome);
 
     bool isAutoDownloadAndPlay() const { return m_underWay; }
     bool isHasPreAutoRecord() const { return m_run.has_value(); }
-    /// The files that have ended, and those of them that couldn't be played.
     int getAutoPlayCount() const { return m_underWay ? m_run->play_count : 0; }
     int failures() const { return m_underWay ? m_run->failures : 0; }
+    int lost() const { return m_underWay ? m_run->lost : 0; }
 
     void cleanAutoDownload();
     /// Drops the run for good.
@@ -41,6 +38,10 @@ public:
 
 signals:
     void fetching();
+    /// The files to play next. None if all of a folder's were lost.
+    void fetched(const QStringList &files);
+    /// The last day is done; the counts still stand.
+    void over();
     void dropped();
 
 private:
@@ -50,13 +51,22 @@ private:
         int cur_days = 0;       ///< how many have been listed
         QList<qint64> cur_uids; ///< of the last of them, not fetched yet
         QStringList cur_files;  ///< fetched and not ended
-        int play_count = 0;
-        int failures = 0;
+        int play_count = 0;     ///< plays that have ended
+        int failures = 0;       ///< those of them that never began
+        int lost = 0;           ///< files and folders that the server failed to give, and no play stands for
     };
 
-    void listNextDay(const Next &func);
-    void listNextPlayer(const Next &func);
-    void download(const QStringList &names, const Next &func);
+    /// A player's, while it is being fetched.
+    struct Folder {
+        QStringList waiting;
+        QStringList files;
+        int lost = 0;
+    };
+
+    void listNextDay();
+    void listNextPlayer();
+    void download(Folder folder);
+    void noteListing(int code);
     QString currentDate() const { return m_run->end_date.daysBefore(m_run->cur_days - 1).text(); }
 
     RecordServer &m_server;

@@ -28,6 +28,12 @@ RestoreGamePart::RestoreGamePart(RestoreManager &manager) : m_manager(manager), 
         if (state == NET_STATE::CONNECT_CHECK_OK)
             onReconnected();
     });
+    const AutoDownload *run = &manager.autoDownload();
+    connect(run, &AutoDownload::fetched, this, [this](const QStringList &files) {
+        qCInfo(lcRestore) << "[RestoreManager] startAutoDownloadAndPlay" << files;
+        m_manager.restoreGame(false, {}, false, files);
+    });
+    connect(run, &AutoDownload::over, this, [this] { onRunOver(); });
 }
 
 void RestoreGamePart::autoPlay(bool isCircle, const std::optional<QStringList> &fileArray)
@@ -172,10 +178,12 @@ void RestoreGamePart::playNextOrFinish()
 
     const QString closing = closingText();
     stopAutoPlay();
-    if (m_manager.autoDownload().isAutoDownloadAndPlay())
-        playNextFolder();
-    else
+    if (m_manager.autoDownload().isAutoDownloadAndPlay()) {
+        returnLobby();
+        m_manager.autoDownload().autoDownloadNextDir();
+    } else {
         showResult(closing);
+    }
 }
 
 void RestoreGamePart::delayToPlayNext()
@@ -190,19 +198,16 @@ void RestoreGamePart::delayToPlayNext()
     });
 }
 
-void RestoreGamePart::playNextFolder()
+/// Five days without a record are no news.
+void RestoreGamePart::onRunOver()
 {
-    AutoDownload &run = m_manager.autoDownload();
-    const QString result = run.failures() > 0
-                               ? m_manager.text("test_replay_failures", {run.failures(), run.getAutoPlayCount()})
-                               : m_manager.text("test_replay_files_end", {run.getAutoPlayCount()});
-    returnLobby();
-    run.autoDownloadNextDir([this, result](const std::optional<QStringList> &files) {
-        if (files)
-            m_manager.restoreGame(false, {}, false, files);
-        else
-            showResult(result);
-    });
+    const AutoDownload &run = m_manager.autoDownload();
+    const int failures = run.failures() + run.lost();
+    const int files = run.getAutoPlayCount() + run.lost();
+    if (failures > 0)
+        showResult(m_manager.text("test_replay_failures", {failures, files}));
+    else if (files > 0)
+        showResult(m_manager.text("test_replay_files_end", {files}));
 }
 
 QString RestoreGamePart::closingText() const

@@ -62,7 +62,7 @@ private:
     void failPlay(bool isNamed);
     void playNextOrFinish();
     void delayToPlayNext();
-    void playNextFolder();
+    void onRunOver();
     QString closingText() const;
     void showResult(const QString &text);
     void deactivate();
