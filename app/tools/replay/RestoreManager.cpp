@@ -1,5 +1,6 @@
 #include "tools/replay/RestoreManager.h"
 
+#include "model/account/GameUser.h"
 #include "model/setup/Deployment.h"
 #include "net/SocketManager.h"
 #include "shell/MyApp.h"
@@ -115,6 +116,12 @@ void RestoreManager::onActivate()
     });
 }
 
+void RestoreManager::onDeactivate()
+{
+    m_restorePart.stopPlay();
+    m_recordPart.deactivate();
+}
+
 void RestoreManager::onMessage(const Frame &frame)
 {
     if (isChooseRecordPart())
@@ -126,6 +133,8 @@ void RestoreManager::onMessage(const Frame &frame)
 void RestoreManager::onSceneEntered(PartBase *scene)
 {
     m_restorePart.onSceneEntered();
+    if (app().getGameUser().uid() == 0)
+        m_recordPart.deactivate();
     if (scene->getPartId() == "PlatformLobbyPart")
         openOwn<LobbyToolsPart>(scene, *this);
     else if (scene->getPartId() == "TablePart" && isRecordPartRunning())

@@ -54,7 +54,7 @@ private:
     enum LoadError { EmptyList = 1, Missing, BadFormat };
 
     void onActivate() override;
-    void onDeactivate() override { m_restorePart.stopPlay(); }
+    void onDeactivate() override;
     void onMessage(const Frame &frame);
     void onSceneEntered(PartBase *scene);
     std::optional<QString> takeListedName(bool isLocal);

@@ -166,6 +166,47 @@ private slots:
         QCOMPARE(tester.textOf("RecordListLayer/row0/name"), "evening.rec");
     }
 
+    void aReturnInARecordShowsWhatItShowed()
+    {
+        hall().rooms().leaveOutExtras();
+        ReplayTester player(hall(), "player");
+        hall::Room *room = sitDownRecording(player, 0);
+        QVERIFY(room);
+        for (const hall::Seat seat : {1, 3})
+            hall().rooms().addScriptedBot(*room, seat, 1000);
+        room->operate(player.id, GAME_START);
+        QVERIFY(passUntil([&] { return room->state().actor() == player.id; }));
+        pass(timeToRest);
+        room->operate(player.id, GAME_BLIND);
+        settle();
+
+        hall().levers().refuseConnections();
+        hall().levers().closeConnections();
+        settle();
+        room->operate(room->state().actor(), GAME_PUT_IN);
+        hall().levers().refuseConnections(false);
+        QVERIFY(passUntil([&] { return player.heard.contains(TableCommands::MSG_REQUEST_START_GAME_ACK); }));
+        pass(timeToRest);
+        const QString shown = facts(player);
+        room->disband(player.id);
+        settle();
+
+        const QByteArray file = readWholeFile(player.path("local/526080/" + nameOf(*room, player)));
+        const TableRecord record = RecordFile::read(file).value();
+        const auto back = std::ranges::find_if(record.msg_array, [](const auto &entry) {
+            return entry.second.cmd == TableCommands::MSG_REQUEST_START_GAME_ACK;
+        });
+        QVERIFY(back != record.msg_array.end());
+
+        ReplayTester tester(hall());
+        tester.putLocal("evening.rec", file);
+        tester.manager().restoreGame(true, "evening.rec");
+        QVERIFY(passUntil([&] { return tester.replay().msgIdx() > back->first; }));
+        tester.replay().pausePlay();
+        pass(timeToRest);
+        QCOMPARE(facts(tester), shown);
+    }
+
     void aFastPlayEndsOnlyWhenTheTableHasCaughtUp()
     {
         hall().rooms().seed(3);

@@ -37,9 +37,18 @@ void RecordGamePart::onMessage(const Frame &frame)
 
 void RecordGamePart::activate(qint64 tableId)
 {
-    MyApp &app = m_manager.app();
-    m_curGameData = TableRecord{.table_id = tableId, .user_id = app.getGameUser().uid(), .client_vs = app.appVersion()};
+    m_curGameData =
+        TableRecord{.table_id = tableId, .user_id = m_manager.app().getGameUser().uid(), .client_vs = clientVersion()};
     m_manager.showLogs(m_manager.text("test_record_start"));
+}
+
+/// The game's own version, where the server's list has it.
+QString RecordGamePart::clientVersion() const
+{
+    const QList<GameInfo> &games = m_manager.app().getGameUser().account().gameList;
+    const auto game = std::find_if(games.rbegin(), games.rend(),
+                                   [](const GameInfo &game) { return game.subGameId == int(SocketConfig::GAME_ID); });
+    return game == games.rend() ? m_manager.app().appVersion() : game->version;
 }
 
 void RecordGamePart::addRecordMsg(const Frame &frame)
@@ -52,8 +61,11 @@ void RecordGamePart::addRecordMsg(const Frame &frame)
 
 void RecordGamePart::deactivate()
 {
+    if (!isActivate())
+        return;
     const TableRecord record = *std::exchange(m_curGameData, {});
     const bool saved = m_manager.saveRecordFile(record);
-    m_manager.showTips(m_manager.text(saved ? "test_record_end" : "test_record_failed") + '\n'
-                       + RecordFile::nameOf(record));
+    if (m_manager.isActivate()) // else the program ends
+        m_manager.showTips(m_manager.text(saved ? "test_record_end" : "test_record_failed") + '\n'
+                           + RecordFile::nameOf(record));
 }
