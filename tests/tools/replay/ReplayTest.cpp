@@ -262,6 +262,32 @@ private slots:
         QVERIFY(log.text().contains("addRecordMsg : cmd:0x77") && !log.text().contains(privateDigits));
     }
 
+    void anUnfinishedRecordIsSaved_data()
+    {
+        QTest::addColumn<bool>("logout");
+        QTest::newRow("at the logout") << true;
+        QTest::newRow("at the program's end") << false;
+    }
+    void anUnfinishedRecordIsSaved()
+    {
+        QFETCH(bool, logout);
+        ReplayTester me(hall());
+        me.app().getGameUser().update([](Account &account) {
+            account.gameList = {{526080, "", "2.1"}, {526080, "", "2.2"}, {526081, "", "2.3"}};
+        });
+        const hall::Room *room = sitDownRecording(me, 0);
+        QVERIFY(room);
+        const QString name = nameOf(*room, me);
+        if (logout)
+            me.app().logoutAccount();
+        else
+            me.restart();
+        QCOMPARE(me.box(), logout ? "Recording saved\n" + name : "");
+        const auto record = RecordFile::read(readWholeFile(me.path("local/526080/" + name)));
+        QVERIFY(record && !record->msg_array.empty());
+        QCOMPARE(record->client_vs.value_or(""), "2.2"); // the game's, not the client's
+    }
+
     void aRecordThatIsLostSaysSo()
     {
         ReplayTester me(hall());
