@@ -32,6 +32,7 @@ View {
                 placeholderText: Lang.text("feedback_problem_hint")
                 limit: view.part.maxCharacterCount
                 countsDown: true
+                text: view.part.problem
                 onEdited: words => view.part.onInputProblem(words)
                 onRefused: view.part.onProblemTooLong()
             }
@@ -56,6 +57,7 @@ View {
                 objectName: "input_contact"
                 Layout.fillWidth: true
                 inputMethodHints: Qt.ImhEmailCharactersOnly | Qt.ImhNoAutoUppercase
+                text: view.part.contact
                 onTextChanged: view.part.onInputContact(text)
             }
             PictureTile {

@@ -83,6 +83,19 @@ void AdviseFeedbackPart::onClickFinish()
     backEvent();
 }
 
+void AdviseFeedbackPart::prepare(const std::any &data)
+{
+    PageWithRecords::prepare(data);
+    if (!isActivate())
+        m_feedback = FeedbackCenter::of(app()).takeUnsent();
+}
+
+void AdviseFeedbackPart::onActivate()
+{
+    if (const QString picture = std::exchange(m_feedback.imagePath, {}); !picture.isEmpty())
+        selectImageCallBack(picture);
+}
+
 void AdviseFeedbackPart::onDeactivate()
 {
     m_feedback = {};

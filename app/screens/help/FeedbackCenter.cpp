@@ -49,7 +49,13 @@ QString messageOr(const QJsonObject &envelope, const QString &fallback)
 
 } // namespace
 
-FeedbackCenter::FeedbackCenter(MyApp &app) : QObject(&app.rootPart()), m_app(app) {}
+FeedbackCenter::FeedbackCenter(MyApp &app) : QObject(&app.rootPart()), m_app(app)
+{
+    connect(&app.getGameUser(), &GameUser::profileChanged, this, [this] {
+        if (m_app.getGameUser().uid() == 0)
+            m_unsent = {};
+    });
+}
 
 FeedbackCenter &FeedbackCenter::of(MyApp &app)
 {
@@ -75,6 +81,11 @@ bool FeedbackCenter::send(const Feedback &feedback, QObject *form, OutcomeCallba
     m_sending = Sending{m_app.getGameUser().uid(), feedback, form, std::move(callback)};
     executeUploadLogFile();
     return true;
+}
+
+Feedback FeedbackCenter::takeUnsent()
+{
+    return std::exchange(m_unsent, {});
 }
 
 void FeedbackCenter::fetch(const QString &tag, const QString &path, const WebQuery &form, QObject *context,
@@ -174,9 +185,10 @@ void FeedbackCenter::finish(const Outcome &outcome)
 {
     const Sending ended = *std::exchange(m_sending, std::nullopt);
     if (ended.form)
-        ended.callback(outcome);
-    else
-        m_app.showToast(outcome.words, {}, ToastLength::LENGTH_LONG);
+        return ended.callback(outcome);
+    if (outcome.kind != Outcome::Accepted && ended.uid == m_app.getGameUser().uid())
+        m_unsent = ended.feedback;
+    m_app.showToast(outcome.words, {}, ToastLength::LENGTH_LONG);
 }
 
 QUrl FeedbackCenter::address(const QString &path) const

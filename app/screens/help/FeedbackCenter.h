@@ -42,6 +42,8 @@ public:
     /// Uploads the log and then the feedback. Once `form` has gone, the outcome is a toast. False, and nothing
     /// happens, while an earlier sending runs.
     bool send(const Feedback &feedback, QObject *form, OutcomeCallback callback);
+    /// What failed after its form had gone, for the next form: once, and not after a logout.
+    Feedback takeUnsent();
 
 private:
     struct Sending {
@@ -69,4 +71,5 @@ private:
 
     MyApp &m_app;
     std::optional<Sending> m_sending;
+    Feedback m_unsent;
 };

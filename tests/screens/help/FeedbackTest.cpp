@@ -265,6 +265,44 @@ private slots:
         QCOMPARE(hall().feedback().received().first().description, "First");
     }
 
+    void whatFailedAfterItsFormHadClosedIsInTheNextOne()
+    {
+        AtHelp client(hall());
+        const QByteArray picture = png({90, 90});
+        const auto failMeanwhile = [&] {
+            hall().webLevers().replyWith(feedbackUpload, {.status = 500, .delay = 5s});
+            const int before = hall().webLevers().count(feedbackUpload);
+            if (!client.click("btn_send")
+                || !waitFor([&] { return hall().webLevers().count(feedbackUpload) > before; }))
+                return false;
+            client.pressBack(); // the spinner
+            client.pressBack();
+            pass(5s);
+            return client.awaitWebReplies() && client.says("feedback_failed") && !client.sees("AdviseFeedbackLayer");
+        };
+        QVERIFY(client.write("Lost") && client.click("input_contact"));
+        client.paste("asha@example.org");
+        QVERIFY(addPicture(client, picture) && failMeanwhile());
+
+        QVERIFY(client.click("button_feedback") && waitFor([&] { return client.sees("image_remove"); }));
+        client.shot("form_again");
+        QCOMPARE(client.textOf("counter"), "596");
+        QCOMPARE(client.textOf("input_contact"), "asha@example.org");
+        QVERIFY(client.says("feedback_kind_pay"));
+        hall().webLevers().release(feedbackUpload);
+        QVERIFY(client.clickAndWait("btn_send") && client.sees("panel_result"));
+        QCOMPARE(hall().feedback().received().first().description, "Lost");
+        QCOMPARE(hall().feedback().received().first().picture, picture);
+
+        const auto opensEmpty = [&] { return client.click("button_feedback") && client.textOf("counter") == "600"; };
+        QVERIFY(client.click("btn_finish") && opensEmpty());
+        client.pressBack();
+        QVERIFY(client.write("Another player's") && failMeanwhile());
+        client.app().logoutAccount();
+        client.openHelp();
+        QVERIFY(opensEmpty());
+    }
+
     void onlyAPictureIsTaken()
     {
         AtHelp client(hall());
