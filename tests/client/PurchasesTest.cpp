@@ -98,6 +98,21 @@ private slots:
         QCOMPARE(goldOf(me), start + 10'000);
     }
 
+    void aReceiptThatTurnsUpDuringItsCheckIsNotCheckedTwice()
+    {
+        TestClient me(hall());
+        me.reachLobby();
+        hall().webLevers().delay(purchaseCheck, 1s);
+        QVERIFY(openShop(me) && me.click("good_1/price_btn"));
+        QVERIFY(waitFor([&] { return hall().webLevers().count(purchaseCheck) == 1; }));
+        me.app().shop().resume();
+        settle();
+        pass(1s);
+        QVERIFY(finish(me));
+        QCOMPARE(hall().webLevers().count(purchaseCheck), 1);
+        QCOMPARE(goldOf(me), start + 10'000);
+    }
+
     void aGoodThatIsStillOwnedIsCreditedAndNotPaidAgain()
     {
         TestClient me(hall());
@@ -241,6 +256,42 @@ private slots:
         const QString path = diamondOrders[hall().webLevers().count(diamondOrders[0]) ? 0 : 1];
         QCOMPARE(hall().webLevers().last(path).query["rid"].toInt(), 18);
         QVERIFY(hall().webLevers().last(path).isSignedWith(hall().deployment().purchaseOrderKey));
+    }
+
+    void theDiamondShopsOtherRoads()
+    {
+        PanelGuest me(hall(), "Amina");
+        me.enter(openRoom(me.id));
+        QList<int> binding;
+        const auto open = [&] {
+            const auto bind = [&](int step) { binding << step; };
+            me.table().panels()->open(PanelId::DiamondShop, PurchaseData{SubGameConfig::GAME_ID, 6, bind});
+        };
+        const auto offer = [&](int partner, const QByteArray &list) {
+            const QByteArray head = "{\"err_code\":0,\"referrer_id\":" + QByteArray::number(partner);
+            hall().webLevers().replyWith(goods, {.body = head + ",\"list\":[" + list + "]}"});
+            open();
+            return finish(me);
+        };
+        const QByteArray good = "{\"id\":4,\"num\":60,\"price\":6}";
+        hall().webLevers().replyWith(diamondPrices, {.body = "{\"err_code\":0,\"data\":[0.95,1.05]}"});
+
+        hall().webLevers().ignore(goods);
+        open();
+        QVERIFY(me.sees("LoadingLayer"));
+        me.pressBack(); // he doesn't wait
+        QVERIFY(!me.sees("LoadingLayer") && !me.isOpen(PanelId::DiamondShop));
+
+        QVERIFY(offer(7, {}) && me.sees("PurchaseLayer") && !me.sees("purchase_1") && !me.sees("LoadingLayer"));
+        QVERIFY(offer(7, good) && !me.sees("purchase_tips"));
+        QVERIFY(me.click("purchase_1") && me.click("cancel_btn_2") && finish(me));
+        QCOMPARE(hall().webLevers().count(diamondOrders[0]), 1);
+
+        QVERIFY(offer(0, good) && me.sees("purchase_tips") && me.click("purchase_1"));
+        me.shot("partner_prices");
+        QVERIFY(me.reads("￥0.95") && me.reads("￥1.05"));
+        QVERIFY(me.click("Button_bind") && !me.isOpen(PanelId::DiamondShop));
+        QCOMPARE(binding, QList{2});
     }
 };
 

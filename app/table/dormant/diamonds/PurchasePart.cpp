@@ -66,6 +66,11 @@ void PurchasePart::prepare(const std::any &data)
 void PurchasePart::onActivate()
 {
     view()->setVisible(false);
+    m_loading = openPart(PanelId::Loading);
+    connect(m_loading, &PartBase::deactivated, whileActive(), [this] {
+        if (!view()->isVisible()) // he went back
+            deactivate();
+    });
     requestPurchaseConfig();
 }
 
@@ -99,6 +104,8 @@ void PurchasePart::onGoods(const QJsonObject &reply)
     m_lacksPartner = reply["referrer_id"] == 0;
     emit listed();
     view()->setVisible(true);
+    if (m_loading)
+        m_loading->deactivate();
 }
 
 TipsInfo PurchasePart::payChoice(const QJsonObject &good)

@@ -46,6 +46,7 @@ private:
     int channel() const;
 
     PurchaseData m_data;
+    QPointer<PartBase> m_loading; ///< until the goods have come
     QList<QJsonObject> m_goods;
     bool m_lacksPartner = false;
     QVariant m_bindAvgPrice;
