@@ -11,6 +11,14 @@ WebEngineView {
     objectName: "web_view"
     url: part.address
 
+    // As on a phone, a page that was made for a wider screen shows whole.
+    onLoadingChanged: loading => {
+        if (loading.status === WebEngineView.LoadStartedStatus)
+            zoomFactor = 1
+        else if (loading.status === WebEngineView.LoadSucceededStatus)
+            runJavaScript("innerWidth / document.documentElement.scrollWidth", fit => zoomFactor = Math.max(0.25, fit))
+    }
+
     // Once touched, the page keeps all keys to itself.
     Shortcut {
         sequences: ["Esc", "Back"]

@@ -103,6 +103,20 @@ private slots:
         QCOMPARE(client.address(), QUrl());
     }
 
+    void aWidePageShowsWhole()
+    {
+        Browsing client(hall());
+        client.web.answers["/wide"] =
+            TinyWebServer::reply("<body style='margin:0'><div style='width:2000px;height:1000px;"
+                                 "background:linear-gradient(to right,#ff0000 70%,#0000ff 70%)'></div></body>",
+                                 200, "Content-Type: text/html\r\n");
+        client.page->activate();
+        client.page->loadURL(client.web.url("/wide"));
+        QTRY_COMPARE_WITH_TIMEOUT(client.colorAt(700, 200), Qt::blue, engineTime);
+        QCOMPARE(client.colorAt(20, 200), Qt::red);
+        client.shot("wide-page");
+    }
+
     void onlyAnOpenPageLoadsAndOnlyWebAddresses()
     {
         Browsing client(hall());
