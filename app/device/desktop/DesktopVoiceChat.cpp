@@ -41,7 +41,14 @@ void DesktopVoiceChat::enterRoom()
 void DesktopVoiceChat::recordVoiceTouchDown(quint32 playerId)
 {
     const QString name = QString("record_%1_%2.wav").arg(playerId).arg(QUuid::createUuid().toString(QUuid::Id128));
-    beginRecording(QDir(m_folder).filePath(name));
+    m_messagePath = QDir(m_folder).filePath(name);
+    beginRecording(m_messagePath);
+}
+
+void DesktopVoiceChat::dropRecording()
+{
+    m_dropped << m_messagePath;
+    endRecording();
 }
 
 int DesktopVoiceChat::startRecord()
@@ -130,6 +137,8 @@ void DesktopVoiceChat::endRecording()
 
 void DesktopVoiceChat::keepRecording(const QString &path, const QByteArray &samples)
 {
+    if (m_dropped.remove(path))
+        return;
     const QByteArray clip = VoiceClip::fromSamples(samples);
     const double seconds = VoiceClip::secondsOf(clip);
     const bool isKept = seconds > 0 && saveFile(path, clip);

@@ -4,6 +4,8 @@
 #include "device/social/VoiceChat.h"
 #include "model/Timer.h"
 
+#include <QSet>
+
 #include <memory>
 
 /// Records and plays messages, as VoiceClip files in `folder`. There is no voice service behind it: rooms and their
@@ -37,6 +39,7 @@ public:
 
     void recordVoiceTouchDown(quint32 playerId) override;
     void recordVoiceTouchUp() override { endRecording(); }
+    void dropRecording() override;
 
     int startRecord() override;
     int stopRecord() override;
@@ -59,6 +62,8 @@ private:
     const QString m_folder;
     std::optional<Room> m_room;
     QString m_recordingPath; ///< empty while nothing is recorded
+    QString m_messagePath;   ///< of the latest message
+    QSet<QString> m_dropped; ///< messages whose samples are still to come
     Timer m_recordingEnd;
     Timer m_playingEnd;
     mutable std::unique_ptr<Headset> m_headset; ///< made when it is first needed

@@ -38,6 +38,8 @@ public:
 
     virtual void recordVoiceTouchDown(quint32 playerId) = 0;
     virtual void recordVoiceTouchUp() = 0;
+    /// Throws the latest message away, even if only its end is still to be reported.
+    virtual void dropRecording() = 0;
     /// Plays a message while the game's sound pauses. With a callback, the file's bytes are delivered to it.
     void playRecordAudio(AudioManager &audio, const QString &path, double seconds, QObject *context = nullptr,
                          FileCallback callback = {});
@@ -68,7 +70,7 @@ public:
 
 signals:
     void joinedRoom();
-    /// Follows every recordVoiceTouchDown(); with no path and 0 seconds if no message came of it.
+    /// Follows every recordVoiceTouchDown() but a dropped one; with no path and 0 seconds if no message came of it.
     void nativeOnRecordVoiceEnd(const QString &path, double seconds);
 
 protected:

@@ -39,7 +39,7 @@ void VoiceClips::stop()
     if (!m_recording)
         return;
     setRecording(false);
-    service().recordVoiceTouchUp();
+    service().dropRecording();
 }
 
 bool VoiceClips::play(const QByteArray &clip)
@@ -79,7 +79,7 @@ void VoiceClips::setRecording(bool recording)
 void VoiceClips::onRecordVoiceEnd(const QString &vpath, double vlen)
 {
     if (!m_recording)
-        return; // he has left meanwhile
+        return; // that of another table's chat
     // From the file itself: the service hands back the bytes of the latest clip only, which may be another player's.
     if (const QByteArray clip = vlen > 0 ? readWholeFile(vpath) : QByteArray(); !clip.isEmpty()) {
         service().playRecordAudio(m_part.app().getAudioModule(), vpath, vlen);

@@ -337,12 +337,22 @@ private slots:
         QVERIFY(!asha.audio().paused);
         asha.chat().recordVoiceTouchUp();
 
+        // One that is thrown away leaves nothing, and doesn't go out in the next one's name.
+        asha.chat().recordVoiceTouchDown();
+        asha.chat().exitVoiceRoom();
+        asha.speak(samples(1, 'n'));
+        asha.chat().recordVoiceTouchDown();
+        asha.chat().recordVoiceTouchUp();
+        QVERIFY(waitFor([&] { return ravi.heard() == samples(1, 'n'); }));
+        pass(1s);
+
         asha.chat().recordVoiceTouchDown();
         asha.app().exitSubGame();
         settle();
         QVERIFY(!asha.audio().paused);
         pass(15s);
-        QCOMPARE(sent(), 1);
+        QCOMPARE(sent(), 2);
+        QCOMPARE(QDir(asha.dataFolder()).entryList({"record_*"}).size(), 2);
     }
 };
 
