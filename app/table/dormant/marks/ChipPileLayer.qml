@@ -9,7 +9,10 @@ View {
     id: view
 
     required property ChipPilePart part
-    readonly property TableScene table: parent as TableScene
+    readonly property TableScene table: parent as TableScene    // null again when the table goes before its chips
+    readonly property point potAt: table ? table.potAt : Qt.point(0, 0)
+
+    function headAt(place: int): point { return table ? table.headAt(place) : Qt.point(0, 0) }
 
     Repeater {
         model: view.table ? view.part.pile : null
@@ -22,8 +25,8 @@ View {
             required property int goesTo        // a place; 0 while it lies
             required property bool gone
             readonly property real half: view.part.pile.areaSize / 2
-            readonly property point lies: Qt.point(view.table.potAt.x + spot.x - half, view.table.potAt.y - spot.y + half)
-            readonly property point target: goesTo ? view.table.headAt(goesTo) : lies
+            readonly property point lies: Qt.point(view.potAt.x + spot.x - half, view.potAt.y - spot.y + half)
+            readonly property point target: goesTo ? view.headAt(goesTo) : lies
             property real way: goesTo ? 1 : 0
 
             objectName: "jetton" + (index + 1)

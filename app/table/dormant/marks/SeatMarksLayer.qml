@@ -9,7 +9,9 @@ View {
     id: view
 
     required property SeatMarksPart part
-    readonly property TableScene table: parent as TableScene
+    readonly property TableScene table: parent as TableScene    // null again when the table goes before its texts
+
+    function headAt(place: int): point { return table ? table.headAt(place) : Qt.point(0, 0) }
 
     Tag {
         objectName: "bearing_time"
@@ -32,8 +34,8 @@ View {
             property real lifted: fading ? 30 : 0
 
             objectName: "add_score" + place
-            x: view.table.headAt(place).x - width / 2
-            middle: view.table.headAt(place).y - risen - lifted
+            x: Math.max(Theme.tight, Math.min(view.headAt(place).x - width / 2, view.width - width - Theme.tight))
+            middle: view.headAt(place).y - risen - lifted
             opacity: fading ? 0 : 1
             text: words
             font.pixelSize: Theme.textTitle

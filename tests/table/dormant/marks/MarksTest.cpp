@@ -108,6 +108,22 @@ private slots:
         QCOMPARE(texts.rowCount(), 0);
     }
 
+    void largeMarksStayOnTheScreenAndGoWithTheProgram()
+    {
+        Game game(*this);
+        ChipPile &pile = *game.open<ChipPilePart>().pile();
+        pile.setJettonConfig(JettonFactory::RoomType::goldRoom, 500, {});
+        pile.setJettons(2000);
+        pile.collectJettons({3}, [] {});
+        FloatingTexts &texts = *game.open<SeatMarksPart>().floatingTexts();
+        for (const int place : {2, 5})
+            texts.ShowTextFloatInOut(place, 0s, "+1234567890", FloatingTexts::Metal::Gold);
+        pass(10ms);
+        game.me.shot("large_texts");
+        QVERIFY(game.me.sees("add_score2") && game.me.sees("jetton1"));
+        QCOMPARE(game.me.overflowingTexts(), QStringList());
+    } // a layout that warns as it goes fails the test
+
     void theCountdownStartsAnewAndEndsAtTwoZeros()
     {
         Game game(*this);
