@@ -48,10 +48,10 @@ void Timeline::finish()
 {
     if (!m_playing)
         return;
-    const QPointer<Timeline> alive(this);
     m_frame = m_range.last;
+    const auto isCutShort = [alive = QPointer(this), turn = m_turn + 1] { return !alive || alive->m_turn != turn; };
     stop();
-    if (alive)
+    if (!isCutShort())
         emit ended();
 }
 

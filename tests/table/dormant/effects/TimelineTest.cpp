@@ -80,6 +80,19 @@ private slots:
         QCOMPARE(heard(), "a");
     }
 
+    void thePlayThatAListenerBeginsAtTheEndIsntReportedAsOver()
+    {
+        connect(m_timeline.get(), &Timeline::frameChanged, this, [this] {
+            if (m_timeline->frame() == 70 && !m_timeline->isPlaying())
+                m_timeline->play("blink");
+        });
+        m_timeline->play("second");
+        Clock::advance(1s);
+        QCOMPARE(heard(), "a b c");
+        Clock::advance(1s);
+        QCOMPARE(heard(), "d end");
+    }
+
     void aListenerMayPlayAnotherRangeOrDeleteIt()
     {
         connect(m_timeline.get(), &Timeline::frameEvent, this, [this](const QString &name) {
