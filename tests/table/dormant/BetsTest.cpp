@@ -5,6 +5,7 @@
 #include "kyd_poker_message.pb.h"
 #include "protocol/TableCommands.h"
 #include "table/dormant/OlderRequests.h"
+#include "table/dormant/OwnSteps.h"
 #include "table/dormant/TypedBet.h"
 #include "zhajinhua_message.pb.h"
 
@@ -134,6 +135,33 @@ private slots:
             QCOMPARE(me.isOpen(OlderRequests::personalInfoId), retCode == 0);
         }
         QCOMPARE(std::any_cast<TablePlayer>(me.part<Opened>()->data).name, "Ravi");
+    }
+
+    void theClientsOwnStepsComeLate()
+    {
+        PanelGuest me(hall(), "Asha");
+        me.settleIn(openRoom(me.id), 2);
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP);
+        hall().levers().forgetRequests();
+        OwnSteps steps(me.table());
+        using enum OwnSteps::ButtonState;
+        int bets = 0;
+        for (const auto &[isOperator, isAuto, state] :
+             {std::tuple(true, true, CancelAutoFollow), {false, false, AutoFollow}, {true, false, Follow}}) {
+            steps.ChangeBetButtonState(isOperator, isAuto);
+            QCOMPARE(steps.buttonState(), state);
+            steps.OpenCheckAutoBet();
+            pass(499ms);
+            QCOMPARE(countRequests(GAME_BLIND), bets);
+            pass(1ms);
+            bets += state != AutoFollow;
+            QCOMPARE(countRequests(GAME_BLIND), bets);
+        }
+        steps.OnNextGame();
+        pass(2999ms);
+        QCOMPARE(me.tip(), "");
+        pass(1ms);
+        QCOMPARE(me.tip(), "You play from the next hand on");
     }
 
     void aTypedBetGoesOutOnlyWhenConfirmed()
