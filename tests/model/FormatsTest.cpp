@@ -94,6 +94,9 @@ private slots:
         QCOMPARE(signature({}, "K"), md5("key=K"));
         QCOMPARE(signature({{"b", ""}}, "K", EmptyValues::LeftOut), md5("&key=K"));
         QCOMPARE(signature({{"uid", 7}}, ""), "");
+        QCOMPARE(signeddata({{"uid", 7}}), R"({"uid":7})");
+        QCOMPARE(signeddata({{"sign", "old"}, {"uid", 7}}, "K"),
+                 R"({"sign":")" + md5("sign=old&uid=7&key=K").toLatin1() + R"(","uid":7})");
     }
 
     void cards()

@@ -3,6 +3,8 @@
 #include "model/texts/Format.h"
 
 #include <QCryptographicHash>
+#include <QJsonDocument>
+#include <QJsonObject>
 
 #include <algorithm>
 
@@ -23,4 +25,11 @@ QString signature(const QVariantMap &parameters, const QString &key, EmptyValues
     const bool startsWithKey = texts.isEmpty() && emptyValues == EmptyValues::Signed;
     const QByteArray signedText = texts.join('&') + (startsWithKey ? "key=" : "&key=") + key.toUtf8();
     return QString::fromLatin1(QCryptographicHash::hash(signedText, QCryptographicHash::Md5).toHex().toUpper());
+}
+
+QByteArray signeddata(QVariantMap parameters, const QString &key)
+{
+    if (!key.isEmpty())
+        parameters["sign"] = signature(parameters, key);
+    return QJsonDocument(QJsonObject::fromVariantMap(parameters)).toJson(QJsonDocument::Compact);
 }
