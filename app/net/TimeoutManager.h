@@ -36,6 +36,7 @@ public:
     bool isOwed(CommandId request) const;
 
     bool isWaiting(CommandId request) const { return m_waits.contains(request); }
+    bool hasOtherListener() const { return !m_waits.empty(); } ///< any request is waiting
     bool wantsSpinner() const { return m_wantsSpinner; }
 
 signals:

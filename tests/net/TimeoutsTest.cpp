@@ -48,11 +48,13 @@ private slots:
         list(m_lobby, probe, false);
         list(m_table, probe, true);
         m_timeouts->onMsgReq(probe);
+        QVERIFY(m_timeouts->hasOtherListener());
         m_timeouts->onMsgReq(enter); // listed by nobody
         QCOMPARE(after(4s), "on");
         m_timeouts->onMsgReq(probe);
         QCOMPARE(after(1999ms), "");
         QCOMPARE(after(1ms), "off out:1 lobby table");
+        QVERIFY(!m_timeouts->hasOtherListener());
         QCOMPARE(after(1min), "");
     }
 
