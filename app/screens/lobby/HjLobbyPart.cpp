@@ -10,6 +10,7 @@
 #include "model/account/GameUser.h"
 #include "model/account/Settings.h"
 #include "model/games/SubGameConfig.h"
+#include "model/setup/AnalyticsEventConfig.h"
 #include "model/setup/HttpConfig.h"
 #include "protocol/MsgDef.h"
 #include "protocol/SocketConfig.h"
@@ -65,6 +66,11 @@ void HjLobbyPart::gongGaoConfigReq()
 {
     app().showLoading();
     sendGetConfigReq(NoticeConfig);
+}
+
+void HjLobbyPart::reportGameLogin(GameId gameId)
+{
+    app().bridge().analyticsEvent(AnalyticsEventConfig::GAME_LOGIN_SUCCESS, {{"gameid", gameId}, {"num", 1}});
 }
 
 void HjLobbyPart::onActivate()

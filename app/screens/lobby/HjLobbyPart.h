@@ -31,6 +31,8 @@ public:
 
     void sendGetConfigReq(ConfigType type);
     void gongGaoConfigReq();
+    /// Tells the usage statistics that he has entered that game. Nothing calls it.
+    void reportGameLogin(GameId gameId);
 
     /// Null until the server has answered.
     const kyd_gameconfig_pb::CheckUidInGrayRsp *checkUidInGrayRsp() const { return m_checkUidInGrayRsp.get(); }

@@ -1,6 +1,7 @@
 #include "screens/lobby/LobbyParts.h"
 
 #include "screens/lobby/AdPart.h"
+#include "screens/lobby/BroadcastPart.h"
 #include "screens/lobby/LBWebViewPart.h"
 #include "screens/lobby/LobbyMorePart.h"
 #include "screens/lobby/LobbyQuickPart.h"
@@ -14,6 +15,6 @@
 void addLobbyParts(PartConfig &config)
 {
     config.add<PlatformLobbyPart>(PartConfig::MainLobby);
-    config.add<AdPart, LobbyQuickPart, LobbyMorePart, LBWebViewPart, MoreGamePart, MyProfilePart, SettingPart,
-               ShopPart>();
+    config.add<AdPart, BroadcastPart, LobbyQuickPart, LobbyMorePart, LBWebViewPart, MoreGamePart, MyProfilePart,
+               SettingPart, ShopPart>();
 }

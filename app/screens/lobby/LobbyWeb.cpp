@@ -41,11 +41,11 @@ QString addressOf(PartBase &asker, HttpConfig::Service service, const QString &p
     return asker.app().httpConfig().url(service, path);
 }
 
-void askShareService(PartBase &asker, const QString &tag, const QString &address, AccountReader read)
+void askShareService(PartBase &asker, const QString &tag, const QString &address, Reader read)
 {
     const QJsonDocument body(QJsonObject{{"sign", asker.app().deployment().shareConfigSign}});
     asker.app().http().post(tag, address, body.toJson(QJsonDocument::Compact), asker.whileActive(),
-                            whenGood("code", intoAccount(asker, read)), HttpManager::jsonType);
+                            whenGood("code", std::move(read)), HttpManager::jsonType);
 }
 
 } // namespace
@@ -62,6 +62,12 @@ void LobbyWeb::requestSlides(PartBase &asker, std::function<void(const QStringLi
     asker.app().http().get("getAdImgList", url, asker.whileActive(), whenGood("code", read));
 }
 
+void LobbyWeb::lobbyGetShareConfig(PartBase &asker, std::function<void(const QJsonObject &)> callback)
+{
+    askShareService(asker, "lobbyGetShareConfig", addressOf(asker, HttpConfig::SHARECONFIG, "share/info"),
+                    std::move(callback));
+}
+
 void LobbyWeb::requestShareQrConfig(PartBase &asker)
 {
     const auto read = [](Account &account, const QJsonObject &reply) {
@@ -69,13 +75,14 @@ void LobbyWeb::requestShareQrConfig(PartBase &asker)
             account.shareQrConfig[plainText(entry["channel_id"].toVariant())] = entry["imgurl"].toString();
     };
     askShareService(asker, "ShareQrConfig", addressOf(asker, HttpConfig::SHARE_QR_CONFIG, "/qrcode/qrcodeconfig"),
-                    read);
+                    intoAccount(asker, read));
 }
 
 void LobbyWeb::requestSharePhotoUrl(PartBase &asker)
 {
+    const auto read = [](Account &account, const QJsonObject &reply) { account.sharePhotoUrl = reply["data"]; };
     askShareService(asker, "SharePhotoUrl", addressOf(asker, HttpConfig::SHARE_PHOTO_URL, "/imgconfig/shareconfig"),
-                    [](Account &account, const QJsonObject &reply) { account.sharePhotoUrl = reply["data"]; });
+                    intoAccount(asker, read));
 }
 
 void LobbyWeb::getWeatherInfo(PartBase &asker)

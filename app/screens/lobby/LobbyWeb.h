@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QJsonObject>
 #include <QStringList>
 #include <functional>
 
@@ -11,6 +12,9 @@ namespace LobbyWeb {
 
 /// The addresses of the adverts' pictures.
 void requestSlides(PartBase &asker, std::function<void(const QStringList &)> callback);
+
+/// What a share earns. The service's reply is handed on as it is.
+void lobbyGetShareConfig(PartBase &asker, std::function<void(const QJsonObject &)> callback);
 
 // The replies to these go into the Account.
 void requestShareQrConfig(PartBase &asker);

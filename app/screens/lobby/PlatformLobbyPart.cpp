@@ -20,7 +20,8 @@ constexpr int clicksForTestMode = 56;
 
 } // namespace
 
-PlatformLobbyPart::PlatformLobbyPart(PartBase *owner) : HjLobbyPart(owner), m_broadcast(new BroadcastPart(this))
+PlatformLobbyPart::PlatformLobbyPart(PartBase *owner)
+    : HjLobbyPart(owner), m_broadcast(static_cast<BroadcastPart *>(addPart("BroadcastPart")))
 {
     setLayout("Lobby/PlatformLobbyScene", Place::Scene);
     listen(EventLobby::EVENT_LOBBY_MENU_CHOICE, &PlatformLobbyPart::switchToView);

@@ -325,6 +325,14 @@ private slots:
         QCOMPARE(account().sharePhotoUrl, QJsonValue(QJsonArray{"p"}));
         QVERIFY(account().weatherData);
         QVERIFY(web.last("/qrcode/qrcodeconfig").body.contains(hall().deployment().shareConfigSign.toUtf8()));
+
+        web.replyWith("/share/info", {.body = R"({"code":0,"gold":5})"});
+        int reward = 0;
+        LobbyWeb::lobbyGetShareConfig(*m_client->app().getCurrentPart(),
+                                      [&](const QJsonObject &reply) { reward = reply["gold"].toInt(); });
+        QVERIFY(m_client->awaitWebReplies());
+        QCOMPARE(reward, 5);
+        QCOMPARE(web.last("/share/info").body, web.last("/qrcode/qrcodeconfig").body);
     }
 
     void badgesAreRaisedClearedAndGoAtLogout()
