@@ -196,6 +196,7 @@ private slots:
 
         QVERIFY(onlooker.click("btn_store") && onlooker.awaitWebReplies() && onlooker.click("btn_goods3"));
         onlooker.shot("buy_coins");
+        (void)onlooker.click("BringInLayer/choice_1"); // he has no seat to bring chips to
         QVERIFY(onlooker.click("lang_btn_recharge") && finish(onlooker));
         QCOMPARE(goldOf(onlooker), start + (bought ? 120'000 : 0));
         QCOMPARE(onlooker.sees("lang_btn_recharge"), !bought);

@@ -259,6 +259,39 @@ private slots:
         QVERIFY(!f.output->paused);
     }
 
+    void everyCallReachesASlowOutput()
+    {
+        const std::function<void(AudioOutput &)> calls[]{
+            [](AudioOutput &output) { output.preloadEffect("click"); },
+            [](AudioOutput &output) { output.stopEffect("one"); },
+            [](AudioOutput &output) { output.stopEffects(); },
+            [](AudioOutput &output) { output.playMusicOnce("end"); },
+            [](AudioOutput &output) { output.stopMusic(); },
+            [](AudioOutput &output) { output.setPaused(true); },
+            [](AudioOutput &output) { output.setVolumes(0.2, 0.4); },
+        };
+        const auto state = [](const RecordedAudio &audio) {
+            return QVariantList{audio.preloaded, audio.loops,        audio.music,      audio.musicLoops,
+                                audio.paused,    audio.effectVolume, audio.musicVolume};
+        };
+        for (const auto &call : calls) {
+            RecordedAudio direct;
+            RecordedAudio heard;
+            {
+                ThreadedAudio threaded([&] { return std::make_unique<ReportingAudio>(heard); });
+                Clock::advance(ThreadedAudio::startDelay);
+                for (AudioOutput *output :
+                     {static_cast<AudioOutput *>(&direct), static_cast<AudioOutput *>(&threaded)}) {
+                    output->playMusic("music");
+                    for (const char *effect : {"one", "two"})
+                        output->playEffect(effect, true);
+                    call(*output);
+                }
+            }
+            QCOMPARE(state(heard), state(direct));
+        }
+    }
+
     void aSlowOutputHoldsNobodyUp()
     {
         RecordedAudio heard;

@@ -11,6 +11,9 @@
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
+
 using namespace TableCommands;
 using kyd_login_cmd_pb::LoginResp;
 
@@ -76,6 +79,18 @@ private slots:
         me.enter(openRoom(me.id));
         me.table().commands()->OnShareButtonClick();
         QVERIFY(me.reads("This is not here yet. Please look in again later."));
+    }
+
+    void theInvitationToAClubsRoomNamesTheClub()
+    {
+        Guest me(hall(), "Ishaan");
+        const hall::Club &club = *hall().clubs().found(me.id, {.name = "Friday Circle"});
+        hall::Room &room = hall().rooms().open(me.id, {}, club.id);
+        me.enter(room);
+        me.table().commands()->inviteFriends();
+        QVERIFY(passUntil([&] { return me.reads("The link is copied"); }));
+        const QString link = QGuiApplication::clipboard()->text();
+        QVERIFY2(link.contains(club.number()) && link.contains(QString::number(room.number())), qPrintable(link));
     }
 
     void besideTheControllerItHearsOnlyTheGamesLogin()

@@ -314,6 +314,18 @@ private slots:
         QVERIFY(me.table().hand()->isRunning());
     }
 
+    void theRoomsResultWaitsForThatOfItsLastHand()
+    {
+        Game game(*this, 1);
+        game.start();
+        QVERIFY(game.me.awaitTurn());
+        game.at(2, GAME_PACK);
+        game.room.disband(game.me.id);
+        settle();
+        QVERIFY(game.me.table().hand()->isSettling() && !game.me.isOpen(PanelId::RoomOver));
+        QVERIFY(passUntil([&] { return game.me.isOpen(PanelId::RoomOver); }, 3s));
+    }
+
     void aRefusalNeverCoversTheOwnTurn()
     {
         Game game(*this, 1);
@@ -528,6 +540,7 @@ private slots:
         hand.set_playerpos(2);
         hand.mutable_cardarray()->Add(pair.begin(), pair.end());
         push(me, MSG_SENDCARD_NOTIFY, deal);
+        QVERIFY(me.table().hand()->isRunning()); // without the notify of its start
         addBot(game.room, "Tobias", 3);
         QCOMPARE(me.at(2, "name"), "Invite");
         pass(3 * CardPart::DEAL_CARD_INTERVAL + CardPart::landingTime);

@@ -226,6 +226,8 @@ private slots:
         QTest::addColumn<ToastLength>("length");
         QTest::addColumn<int>("hold");
         QTest::addColumn<int>("fade");
+        QTest::newRow("short") << ToastLength::LENGTH_SHORT << 1500 << 1000;
+        QTest::newRow("long") << ToastLength::LENGTH_LONG << 2500 << 1000;
         QTest::newRow("quick") << ToastLength::LENGTH_QUICK << 1400 << 600;
         QTest::newRow("always") << ToastLength::LENGTH_ALWAYS << 5000 << 1000;
     }

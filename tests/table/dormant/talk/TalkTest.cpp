@@ -155,6 +155,7 @@ private slots:
             asha.tap(asha.pointIn("TableScene", 0.5, 0.1));
             QVERIFY(!asha.sees("ChatPanelLayer"));
         }
+        QVERIFY(asha.click("chat_btn") && !asha.sees("ChatPanelLayer")); // it leads nowhere
         chat.showChatType(2);
         chat.panel().showSelectedPage(1);
         QVERIFY(asha.sees("face0") && !asha.sees("quick_txt0"));
