@@ -15,14 +15,26 @@
 
 namespace {
 
+/// A list that reuses its rows leaves those that it has put away where they stood, and they still count as visible.
+bool isPutAway(QQuickItem *list, const QQuickItem *row)
+{
+    const QPointF middle = row->position() + row->boundingRect().center();
+    QQuickItem *shown = nullptr;
+    QMetaObject::invokeMethod(list, "itemAt", Q_RETURN_ARG(QQuickItem *, shown), Q_ARG(qreal, middle.x()),
+                              Q_ARG(qreal, middle.y()));
+    return shown != row;
+}
+
 /// Along the drawn tree, since the rows of a list are no QObject children. Ends where `visit` returns true.
 QQuickItem *findVisible(QQuickItem *root, const std::function<bool(QQuickItem *)> &visit)
 {
     QList<QQuickItem *> children = root->childItems();
     std::ranges::stable_sort(children, {}, &QQuickItem::z);
     std::ranges::reverse(children);
+    QQuickItem *list = root->parentItem();
+    const bool reusesRows = list && list->property("reuseItems").toBool();
     for (QQuickItem *child : std::as_const(children)) {
-        if (!child->isVisible())
+        if (!child->isVisible() || (reusesRows && isPutAway(list, child)))
             continue;
         if (visit(child))
             return child;

@@ -184,7 +184,8 @@ private slots:
     void aManagerIsFoundByHisIdAppointedAndDismissed()
     {
         ClubPlayer me(hall(), "Amina");
-        hall::Club &club = found(newBot());
+        const hall::UserId founder = newBot();
+        hall::Club &club = found(founder);
         const hall::UserId chosen = newBot();
         hall().clubs().admit(club, chosen);
         join(me, club);
@@ -199,6 +200,7 @@ private slots:
             QCOMPARE(me.rowsIn("ClubMemberLayer/Panel_List"), rows);
             QVERIFY(toast.isEmpty() || me.reads(me.app().texts().text(toast)));
         }
+        QVERIFY(!me.sees(QString("member_%1").arg(founder))); // its row is kept for later use
         QVERIFY(me.click(row + "/Btn_Add") && me.agree() && me.search(""));
         QVERIFY(club.mayStartGame(chosen));
         QCOMPARE(me.rowsIn("ClubMemberLayer/Panel_List"), 1);

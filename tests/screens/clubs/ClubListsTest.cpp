@@ -1,6 +1,10 @@
 #include "ClubsFixture.h"
 
 #include "model/account/GameUser.h"
+#include "model/setup/Constants.h"
+#include "protocol/ClubMessages.h"
+#include "protocol/MsgResult.h"
+#include "protocol/SocketConfig.h"
 
 using namespace ClubCommands;
 
@@ -14,6 +18,15 @@ class ClubListsTest : public ClubsFixture {
     {
         for (int number = 1; number <= count; ++number)
             found(newBot(), QString("Circle %1").arg(number));
+    }
+
+    /// His own, which he sees in his list.
+    hall::Club &foundBy(ClubPlayer &player)
+    {
+        hall::Club &club = found(player.id);
+        player.restart();
+        player.reachLobby();
+        return club;
     }
 
 private slots:
@@ -99,6 +112,95 @@ private slots:
         me.reachLobby();
         QVERIFY(me.openBrowser() && me.click("btn_filter"));
         QVERIFY(me.isChecked("CheckBox_Empty"));
+        QVERIFY(me.click("clear_btn") && !me.isChecked("CheckBox_Empty"));
+    }
+
+    void everyPageClosesByItsArrow()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = foundBy(me);
+        const auto closes = [&me](const QString &page) {
+            return me.sees(page) && me.click(page + "/back_btn") && !me.sees(page);
+        };
+        QVERIFY(me.openBrowser() && me.click("btn_filter"));
+        QVERIFY(closes("JoinClubFilterLayer") && closes("JoinClubLayer"));
+        QVERIFY(me.click("Button_Add") && me.click("create_btn") && closes("CreateClubLayer"));
+        QVERIFY(me.openHome(club) && me.click("btn_notice") && closes("ClubNoticeLayer"));
+        QVERIFY(me.click("btn_menu") && me.click("btn_more_user"));
+        QVERIFY(closes("ClubMemberLayer") && closes("ClubSettingLayer") && closes("ClubHomeLayer"));
+    }
+
+    void theNoticesPageAndTheOpenHomeStaysKnown()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = foundBy(me);
+        for (int number = 1; number <= 31; ++number)
+            hall().clubs().apply(club, newBot());
+        QVERIFY(me.openHome(club) && me.click("btn_notice"));
+        QCOMPARE(me.rowsIn("ListView_Handle"), 30);
+        me.scrollToEnd("ListView_Handle");
+        QCOMPARE(me.rowsIn("ListView_Handle"), 31);
+
+        hall().levers().forgetRequests();
+        pass(30s);
+        QCOMPARE(hall().levers().count(MSG_CLUB_HEART_REQ), 2);
+        QCOMPARE(hall().levers().last<heart_pb::ClubHeartMsg>(MSG_CLUB_HEART_REQ).twolevelclubid(), club.id);
+    }
+
+    void whoHasLostHisRightsIsSentBackToHisClubs()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = foundBy(me);
+        hall().clubs().apply(club, newBot());
+        QVERIFY(me.openHome(club) && me.click("btn_create_game"));
+        hall().levers().refuse(SocketConfig::REQ_MSG_NEW_CREATE_ROOM, MsgResult::CLUB_ADMIN_NO_POWER_CREATE_ROOM);
+        QVERIFY(me.click("start_now") && me.reads("You can't create games in this club") && me.agree());
+
+        hall().levers().refuse(MSG_HANDLE_MEMBER_APPLY_REQ, ClubResult::MayNotDecide);
+        QVERIFY(me.click("btn_notice") && me.click("Button_Pass"));
+        QVERIFY(me.reads("You are no longer a manager of this club") && me.agree());
+        QVERIFY(!me.sees("ClubHomeLayer") && !me.sees("ClubNoticeLayer"));
+    }
+
+    void pushedEventsTellAndCloseTheHome_data()
+    {
+        QTest::addColumn<CommandId>("command");
+        QTest::addColumn<int>("type");
+        QTest::addColumn<QString>("words");
+        QTest::addColumn<bool>("isLost");
+        QTest::newRow("closed") << MSG_CLUB_PUSH_EVENT << int(ClubEvent::Dismissed) << "was closed by its owner"
+                                << true;
+        QTest::newRow("owner lost his right")
+            << MSG_CLUB_PUSH_EVENT << int(ClubEvent::OwnerLostRight) << "can no longer run clubs" << true;
+        QTest::newRow("no manager") << MSG_CLUB_PUSH_EVENT_NEW << int(ClubEvent::NoManager)
+                                    << "You are no longer a manager of Friday Circle" << false;
+    }
+    void pushedEventsTellAndCloseTheHome()
+    {
+        QFETCH(CommandId, command);
+        QFETCH(int, type);
+        QFETCH(QString, words);
+        QFETCH(bool, isLost);
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = found(newBot());
+        join(me, club);
+        QVERIFY(me.openHome(club));
+        manage_pb::PushClubEventAck event;
+        event.set_type(type);
+        event.mutable_club()->set_id(club.id);
+        event.mutable_club()->set_name("Friday Circle");
+        me.receive(command, event, LOBBY_GAME_ID);
+        QVERIFY(me.reads(words) && me.agree());
+        QVERIFY(!me.sees("ClubHomeLayer"));
+        QCOMPARE(me.sees(me.row(club)), !isLost);
+    }
+
+    void aListThatFailedIsAskedForAgain()
+    {
+        hall().levers().refuse(TE_CLUB_QUERYlIST_REQ, ClubResult::ListFailed, 1);
+        ClubPlayer me(hall(), "Amina");
+        QVERIFY(me.reads("Your clubs could not be loaded") && me.click("list_failed/action_btn"));
+        QVERIFY(!me.sees("list_failed"));
     }
 
     void namesComeForTheRowsInSightAlsoAfterALostAnswer()

@@ -38,6 +38,17 @@ class AlertsTest : public ScreenTest {
     Q_OBJECT
 
 private slots:
+    void aGuideStepEndsWithItsReward()
+    {
+        AtLogin client(hall());
+        client.app().getCurrentPart()->openPart("GuidePart",
+                                                GuideData{.isMask = true, .clipNode = "guest_btn", .reward = 5000});
+        QVERIFY(client.click("guest_btn"));
+        pass(10ms);
+        QVERIFY(client.textOf("GuideRewardLayer/text_coin").contains("5000"));
+        QVERIFY(client.click("GuideRewardLayer/ok_btn") && client.takesTouches());
+    }
+
     void eachKindHasItsButtonsAndBackRunsNothing()
     {
         Alerted client(hall());
