@@ -64,6 +64,7 @@ void Guest::settleIn(hall::Room &room, hall::Seat seat, hall::Chips chips)
     room.sit(id, seat);
     room.grantChips(id, chips);
     settle();
+    table().panels()->close(PanelId::BringIn); // as the dialog itself does when the chips come
     table().panels()->closeNotice();
 }
 
