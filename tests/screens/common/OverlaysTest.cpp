@@ -183,6 +183,20 @@ private slots:
         QVERIFY(client.takesTouches());
     }
 
+    void theFailureBoxGoesWhenTheLineIsBack()
+    {
+        AtLogin client(hall());
+        hall().levers().refuseConnections();
+        hall().levers().closeConnections();
+        QVERIFY(passUntil([&] { return client.sees("LBTipsLayer"); }, 90s));
+        hall().levers().refuseConnections(false);
+        client.app().switches().IOS_BACK_DELAY = false;
+        emit qGuiApp->applicationStateChanged(Qt::ApplicationSuspended);
+        emit qGuiApp->applicationStateChanged(Qt::ApplicationActive);
+        QVERIFY(waitFor([&] { return !client.sees("LBTipsLayer") && !client.sees("LBLoadingLayer"); }));
+        QVERIFY(client.takesTouches());
+    }
+
     void eachServerErrorGetsItsOwnBoxAboveTheSpinner()
     {
         AtLogin client(hall());

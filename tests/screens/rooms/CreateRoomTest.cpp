@@ -190,9 +190,10 @@ private slots:
 
         pass(6s);
         QCOMPARE(player.box(), player.text("time_out"));
-        QVERIFY(player.click("ok_btn") && player.click("start_now"));
+        QVERIFY(player.click("ok_btn") && player.click("Panel_Round/btn_add") && player.click("start_now"));
         QVERIFY(isAtTable(player));
         QCOMPARE(hall().rooms().openRooms().size(), 1);
+        QCOMPARE(hall().rooms().openRooms().at(0)->state().terms.roundLimit, 10); // what he has chosen since
     }
 
     void aRefusalLeavesTheFormAsItWas()
