@@ -16,7 +16,8 @@ WebEngineView {
         if (loading.status === WebEngineView.LoadStartedStatus)
             zoomFactor = 1
         else if (loading.status === WebEngineView.LoadSucceededStatus)
-            runJavaScript("innerWidth / document.documentElement.scrollWidth", fit => zoomFactor = Math.max(0.25, fit))
+            runJavaScript("document.documentElement.clientWidth / document.documentElement.scrollWidth",
+                          fit => zoomFactor = Math.max(0.25, fit))
     }
 
     // Once touched, the page keeps all keys to itself.
