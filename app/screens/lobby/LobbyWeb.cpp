@@ -62,7 +62,7 @@ void LobbyWeb::requestSlides(PartBase &asker, std::function<void(const QStringLi
     asker.app().http().get("getAdImgList", url, asker.whileActive(), whenGood("code", read));
 }
 
-void LobbyWeb::lobbyGetShareConfig(PartBase &asker, std::function<void(const QJsonObject &)> callback)
+void LobbyWeb::requestShareConfig(PartBase &asker, std::function<void(const QJsonObject &)> callback)
 {
     askShareService(asker, "lobbyGetShareConfig", addressOf(asker, HttpConfig::SHARECONFIG, "share/info"),
                     std::move(callback));

@@ -14,7 +14,7 @@ namespace LobbyWeb {
 void requestSlides(PartBase &asker, std::function<void(const QStringList &)> callback);
 
 /// What a share earns. The service's reply is handed on as it is.
-void lobbyGetShareConfig(PartBase &asker, std::function<void(const QJsonObject &)> callback);
+void requestShareConfig(PartBase &asker, std::function<void(const QJsonObject &)> callback);
 
 // The replies to these go into the Account.
 void requestShareQrConfig(PartBase &asker);

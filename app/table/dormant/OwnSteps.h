@@ -16,7 +16,7 @@ public:
     ButtonState buttonState() const { return m_buttonState; }
     /// CheckAutoSendBtn() half a second later.
     void OpenCheckAutoBet();
-    /// Bets blind, unless he only may turn the automatic bet on.
+    /// Bets blind, if it is his turn or the automatic bet is on.
     void CheckAutoSendBtn();
 
     /// Three seconds later he reads that he plays the next hand, unless there is none.

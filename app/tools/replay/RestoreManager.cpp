@@ -133,7 +133,7 @@ void RestoreManager::onMessage(const Frame &frame)
 void RestoreManager::onSceneEntered(PartBase *scene)
 {
     m_restorePart.onSceneEntered();
-    if (app().getGameUser().uid() == 0)
+    if (app().getGameUser().uid() == 0) // he has logged out
         m_recordPart.deactivate();
     if (scene->getPartId() == "PlatformLobbyPart")
         openOwn<LobbyToolsPart>(scene, *this);

@@ -328,8 +328,8 @@ private slots:
 
         web.replyWith("/share/info", {.body = R"({"code":0,"gold":5})"});
         int reward = 0;
-        LobbyWeb::lobbyGetShareConfig(*m_client->app().getCurrentPart(),
-                                      [&](const QJsonObject &reply) { reward = reply["gold"].toInt(); });
+        LobbyWeb::requestShareConfig(*m_client->app().getCurrentPart(),
+                                     [&](const QJsonObject &reply) { reward = reply["gold"].toInt(); });
         QVERIFY(m_client->awaitWebReplies());
         QCOMPARE(reward, 5);
         QCOMPARE(web.last("/share/info").body, web.last("/qrcode/qrcodeconfig").body);

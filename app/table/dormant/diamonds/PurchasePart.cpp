@@ -66,11 +66,12 @@ void PurchasePart::prepare(const std::any &data)
 void PurchasePart::onActivate()
 {
     view()->setVisible(false);
-    m_loading = openPart(PanelId::Loading);
-    connect(m_loading, &PartBase::deactivated, whileActive(), [this] {
-        if (!view()->isVisible()) // he went back
-            deactivate();
-    });
+    if ((m_loading = openPart(PanelId::Loading))) {
+        connect(m_loading, &PartBase::deactivated, whileActive(), [this] {
+            if (!view()->isVisible()) // he went back
+                deactivate();
+        });
+    }
     requestPurchaseConfig();
 }
 
