@@ -30,6 +30,7 @@ HttpTransfer::HttpTransfer(QNetworkReply *reply, qsizetype maxBytes, QObject *pa
     connect(reply, &QNetworkReply::finished, this, &HttpTransfer::onEnd);
     connect(reply, &QNetworkReply::uploadProgress, this, [this](qint64 done, qint64 total) {
         m_sent = done;
+        m_onItsWay = std::min(done, mostOnItsWay);
         followProgress();
         if (total > 0)
             emit sent(int(done * 100 / total));
@@ -39,7 +40,7 @@ HttpTransfer::HttpTransfer(QNetworkReply *reply, qsizetype maxBytes, QObject *pa
 
 void HttpTransfer::startTimeOut()
 {
-    m_timeOut.once(timeLimit, [this] { finish(TimedOut); });
+    m_timeOut.once(timeLimit * (1 + m_onItsWay / bytesInTime), [this] { finish(TimedOut); });
 }
 
 void HttpTransfer::followProgress()
@@ -53,6 +54,8 @@ void HttpTransfer::followProgress()
 
 void HttpTransfer::onData()
 {
+    if (std::exchange(m_onItsWay, 0) > 0)
+        startTimeOut(); // the server has it all
     const qint64 announced = m_reply->header(QNetworkRequest::ContentLengthHeader).toLongLong();
     if (std::max(announced, m_reply->bytesAvailable()) > m_maxBytes)
         finish(TooLarge);

@@ -15,6 +15,8 @@ public:
     static constexpr Milliseconds timeLimit = 20s;
     /// So much, sent or received, begins the time anew: a slow line may take long, a silent one may not.
     static constexpr qint64 bytesInTime = 64 * 1024;
+    /// The system says of so much that it is sent while a slow line still carries it. It gets the time for that.
+    static constexpr qint64 mostOnItsWay = 1024 * 1024;
     static constexpr int maxRedirects = 5;
     /// The codes of a request that brought no whole reply; every other code is the server's status.
     enum Failure { NotSent = -1, NoConnection = -2, TimedOut = -3, TooLarge = -4 };
@@ -43,5 +45,6 @@ private:
     qsizetype m_maxBytes;
     Timer m_timeOut;
     qint64 m_sent = 0;
+    qint64 m_onItsWay = 0;
     qint64 m_movedInTime = 0; ///< both ways, when the time last began
 };

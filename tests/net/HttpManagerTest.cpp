@@ -158,8 +158,9 @@ private slots:
             QTest::qWait(200); // the network tells of its progress ten times a second
             Clock::advance(HttpTransfer::timeLimit - 1ms);
         }
+        Clock::advance(8 * HttpTransfer::timeLimit); // while the line still carries what the system has taken in
         QVERIFY(f.codes.isEmpty());
-        Clock::advance(HttpTransfer::timeLimit);
+        Clock::advance(10 * HttpTransfer::timeLimit);
         QCOMPARE(f.codes, QList<int>{HttpTransfer::TimedOut});
     }
 
