@@ -19,6 +19,7 @@ constexpr auto setUp = "PRAGMA synchronous = OFF;"
                        "BEGIN EXCLUSIVE;"
                        "PRAGMA locking_mode = EXCLUSIVE;"
                        "CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, json TEXT);"
+                       "SELECT sum(length(json)) FROM kept;" // reads every page, and so finds a damaged one
                        "COMMIT";
 
 } // namespace

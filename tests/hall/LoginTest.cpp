@@ -1,4 +1,5 @@
 #include "HallClient.h"
+#include "hall/DataFolder.h"
 #include "kyd_cc_adapter_message.pb.h"
 #include "kyd_game_message.pb.h"
 #include "kyd_gameconfig.pb.h"
@@ -199,11 +200,22 @@ private slots:
         QVERIFY(after.accounts().createBot().id != first.userid());
     }
 
+    void aDamagedFileIsSetAside_data()
+    {
+        QTest::addColumn<bool>("onlyInside");
+        QTest::newRow("no database") << false;
+        QTest::newRow("one bad page") << true;
+    }
+
     void aDamagedFileIsSetAside()
     {
+        QFETCH(bool, onlyInside);
         QTemporaryDir folder;
+        if (onlyInside)
+            DataFolder(folder.path()).save("long", {{"value", QString(100'000, 'x')}});
         QFile file(folder.filePath("hall.db"));
-        QVERIFY(file.open(QIODevice::WriteOnly) && file.write("{\"accounts\": [") > 0 && file.flush());
+        QVERIFY(file.open(QIODevice::ReadWrite) && file.seek(file.size() / 2));
+        QVERIFY(file.write(onlyInside ? QByteArray(4096, '\0') : "{\"accounts\": [") > 0 && file.flush());
         QTest::ignoreMessage(QtWarningMsg, QRegularExpression("damaged"));
         Hall hall({.dataFolder = folder.path()});
         QCOMPARE(HallClient(hall).logInAsGuest("phone").result(), MsgResult::LOGIN_OK);
