@@ -62,18 +62,18 @@ Item {
             font.pixelSize: 24
         }
     }
-    TextMetrics { id: oneLine; font: tip.font; text: tip.text }
+    BodyText { id: oneLine; visible: false; text: tip.text; font.pixelSize: tip.font.pixelSize; font.bold: true }
     BodyText {
         id: tip
 
         readonly property int widest: 440
-        readonly property int lines: Math.ceil(oneLine.advanceWidth / widest)
+        readonly property int lines: Math.ceil(oneLine.implicitWidth / widest)
 
         objectName: "gamestate_tips"
         visible: middle.tells
         x: -width / 2
         y: -32
-        width: lines > 1 ? Math.min(widest, 1.3 * oneLine.advanceWidth / lines) : widest    // no word alone on a line
+        width: lines > 1 ? Math.min(widest, 1.3 * oneLine.implicitWidth / lines) : widest    // no word alone on a line
         height: 128
         horizontalAlignment: Text.AlignHCenter
         wrapMode: Text.Wrap
