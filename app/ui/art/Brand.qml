@@ -9,6 +9,7 @@ Item {
         width: parent.width
         height: width * 760 / 720
         name: "line"
+        asynchronous: true      // so faint that the first frame needn't wait for it
     }
     Column {
         anchors.horizontalCenter: parent.horizontalCenter
