@@ -151,7 +151,6 @@ void TablePart::arrive()
     m_incomingBuyIns.forget();
 }
 
-/// The line is back and its overlay gone, but what the table shows is old: no bet may be made on it.
 void TablePart::awaitReconnectAck()
 {
     m_state.line.setReturning(true);

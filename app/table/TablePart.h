@@ -63,6 +63,9 @@ public:
 
     qint64 getSelfPlayerIndex() const { return m_state.line.getSelfPlayerIndex(); }
 
+    /// The line is back and its overlay gone, but what the table shows is old: no bet may be made on it.
+    void awaitReconnectAck();
+
     void backEvent() override;
     void showServerError(const QString &message) override;
 
@@ -77,7 +80,6 @@ private:
     void OnMessage(const Frame &frame);
     void playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo);
     void arrive();
-    void awaitReconnectAck();
     void onReconnectAck(const game_pb::StartGameMsgAck &answer);
     void onBalance(const game_pb::UpdatePlayerPropertyMsg &update);
     void otherLogin();

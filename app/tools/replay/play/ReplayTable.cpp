@@ -63,7 +63,7 @@ void ReplayTable::deliver(const TableRecord::Message &message, qint64 player)
     const QScopedValueRollback steering(m_steering, true);
     const Frame frame{message.cmd, message.gameId, 0, message.body};
     if (frame.command == MSG_REQUEST_START_GAME_ACK && table())
-        table()->line().setReturning(true); // an open table takes the snapshot of a return by itself
+        table()->awaitReconnectAck(); // an open table takes the snapshot of a return by itself
     else if (frame.command == MSG_PLAYER_ENTER_ROOM || frame.command == MSG_REQUEST_START_GAME_ACK)
         openOnSnapshot(frame, player);
     if (table() && isShown(frame))
