@@ -143,6 +143,7 @@ View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem
         cancelPresses(m_root);
         rest(view);
         focusTopMost();
+        emit topChanged();
     }
     return view;
 }
@@ -155,6 +156,7 @@ void Stage::close(View *view)
     view->setVisible(false);
     view->deleteLater();
     focusTopMost();
+    emit topChanged();
 }
 
 void Stage::rest(QQuickItem *item)
@@ -183,6 +185,14 @@ bool Stage::isCovered(const View *view) const
 {
     const Shown *top = topMost();
     return top && top->view != view && top->view->z() >= view->z();
+}
+
+qreal Stage::panelTop() const
+{
+    const Shown *top = topMost();
+    const auto *panel = top ? top->view->findChild<Footprint *>() : nullptr;
+    // By its centre, which stands still while the panel pops up.
+    return panel ? panel->mapToItem(m_root, panel->boundingRect().center()).y() - panel->height() / 2 : 0;
 }
 
 QSizeF Stage::layoutSize() const

@@ -47,6 +47,9 @@ public:
     /// A modal View lies over this one and takes its touches.
     bool isCovered(const View *view) const;
 
+    /// How far down the panel of the top-most layout begins; 0 if it has none, or fills the screen.
+    qreal panelTop() const;
+
     /// The room of the layouts in design units, and the way between those and the window's pixels.
     QSizeF layoutSize() const;
     QPointF toLayout(QPointF inWindow) const;
@@ -60,6 +63,8 @@ public:
 
 signals:
     void displayChanged();
+    /// A modal layout has opened or closed.
+    void topChanged();
     /// A layout couldn't be built, or has warned. This may come in the middle of a binding.
     void layoutFailed(const QString &reason);
     /// The layout that couldn't be built was a scene or a message box: the player may have no way on.

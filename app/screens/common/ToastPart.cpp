@@ -1,5 +1,8 @@
 #include "screens/common/ToastPart.h"
 
+#include "shell/MyApp.h"
+#include "shell/Stage.h"
+
 namespace {
 
 struct Times {
@@ -34,6 +37,11 @@ void ToastPart::showToast(const QString &content, ToastLength length, std::optio
     activate(ToastData{content, length, position});
 }
 
+double ToastPart::dialogTop() const
+{
+    return app().stage().panelTop();
+}
+
 int ToastPart::fadeTime() const
 {
     return int(timesOf(m_toast.length).fadeOut.count());
@@ -47,6 +55,13 @@ void ToastPart::prepare(const std::any &data)
     m_nextStep = schedulerFuncOnce(timesOf(m_toast.length).show, [this] { fade(); });
     emit changed();
     emit fadingChanged();
+}
+
+void ToastPart::onActivate()
+{
+    // Queued: a dialog that opens has its size only then.
+    connect(
+        &app().stage(), &Stage::topChanged, whileActive(), [this] { emit changed(); }, Qt::QueuedConnection);
 }
 
 void ToastPart::fade()

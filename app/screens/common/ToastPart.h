@@ -9,6 +9,7 @@ class ToastPart : public PartBase {
     Q_PROPERTY(QString content READ content NOTIFY changed)
     Q_PROPERTY(bool placed READ isPlaced NOTIFY changed)
     Q_PROPERTY(QPointF position READ position NOTIFY changed)
+    Q_PROPERTY(double dialogTop READ dialogTop NOTIFY changed)
     Q_PROPERTY(int fadeTime READ fadeTime NOTIFY changed)
     Q_PROPERTY(bool fading MEMBER m_fading NOTIFY fadingChanged)
 
@@ -20,6 +21,7 @@ public:
     QString content() const { return m_toast.content; }
     bool isPlaced() const { return m_toast.position.has_value(); }
     QPointF position() const { return m_toast.position.value_or(QPointF()); }
+    double dialogTop() const; ///< 0 without a dialog
     int fadeTime() const;
 
 signals:
@@ -28,6 +30,7 @@ signals:
 
 private:
     void prepare(const std::any &data) override;
+    void onActivate() override;
     void fade();
 
     ToastData m_toast;

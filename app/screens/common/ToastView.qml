@@ -2,7 +2,8 @@ import QtQuick
 import Velkora.Common
 import Velkora.Ui
 
-// A word in passing, a third of the way down: clear of the gold button, of the pot and of the player's own cards.
+// A word in passing, a third of the way down: clear of the gold button, of the pot and of the player's own cards. Where
+// a dialog has its title there, it stands above that.
 View {
     id: view
 
@@ -11,9 +12,15 @@ View {
     Rounded {
         id: frame
 
+        readonly property int usualY: view.height / 3 - Theme.gap
+        readonly property int titleHeight: 160
+        readonly property bool onTitle: view.part.dialogTop > 0 && view.part.dialogTop < usualY + height
+                                        && view.part.dialogTop + titleHeight > usualY
+
         objectName: "image_toast_frame"
         x: (view.part.placed ? view.part.position.x : view.width / 2) - width / 2
-        y: view.part.placed ? view.part.position.y - height / 2 : view.height / 3 - Theme.gap
+        y: view.part.placed ? view.part.position.y - height / 2
+         : onTitle ? view.part.dialogTop - height - Theme.space : usualY
         width: Math.ceil(words.contentWidth) + 2 * Theme.margin
         height: words.height + 2 * Theme.gap
         visible: words.text

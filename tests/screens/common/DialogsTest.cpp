@@ -4,6 +4,7 @@
 #include "model/account/Settings.h"
 #include "model/texts/LangUtil.h"
 #include "screens/common/LBTipsPart.h"
+#include "shell/Stage.h"
 #include "support/RecordedAudio.h"
 
 #include <QLoggingCategory>
@@ -259,6 +260,9 @@ private slots:
         QVERIFY(QRectF(0, 0, 720, 640).contains(QRectF(frame->position(), frame->size())));
 
         client.pressBack(); // the login screen asks whether to quit
+        settle();
+        client.shot("toast_over_dialog");
+        QVERIFY(frame->y() > 0 && frame->y() + frame->height() < client.app().stage().panelTop());
         QVERIFY(client.click("cancel_btn"));
         QVERIFY(client.sees("ToastView"));
         QVERIFY(client.takesTouches());
