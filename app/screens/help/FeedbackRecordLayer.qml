@@ -34,7 +34,7 @@ View {
                 id: row
 
                 required property int index
-                required property var modelData
+                required property feedbackRecord modelData
 
                 objectName: "feedback_record" + (index + 1)
                 width: list.width
