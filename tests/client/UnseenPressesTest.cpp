@@ -116,6 +116,14 @@ private slots:
         asha.press(asha.middleOf("btn_agree"));
         addApplicant(room, "Dev", 4, 300); // who only makes the list longer
         QVERIFY(asha.item("btn_agree")->property("down").toBool());
+        hall().accounts().addGold(ben, 900);
+        act(room, ben, GAME_BUY_IN, 900);
+        asha.lift();
+        QCOMPARE(room.state().chipsOf(ben), 0);
+        QCOMPARE(asha.textOf("lang_lb_want_to_buy"), "Want to buy-in 900 coins");
+        pass(untilSeen);
+        asha.press(asha.middleOf("btn_agree"));
+        QVERIFY(asha.item("btn_agree")->property("down").toBool());
         room.leave(ben);
         settle();
         QVERIFY(!asha.item("btn_agree")->property("down").toBool());

@@ -17,6 +17,8 @@ struct BuyInApplication {
     QString playerName;
     QString headImgUrl;
     qint64 BuyIn = 0;
+
+    bool operator==(const BuyInApplication &) const = default;
 };
 
 /// The chips that others want to bring, for the owner and the administrators to grant or refuse.

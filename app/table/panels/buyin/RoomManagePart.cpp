@@ -62,11 +62,12 @@ const QList<BuyInApplication> &RoomManagePart::playerList() const
 /// Stays with the applicant on show for as long as he waits, so that an answer never goes to somebody else.
 void RoomManagePart::showBringinPlayerInfo()
 {
-    if (view() && page() == 0) {
-        for (const char *button : {"btn_refuse", "btn_agree"})
-            app().stage().rest(view()->findChild<QQuickItem *>(button));
-    }
+    const BuyInApplication before = m_shown;
     showPage(std::max(1, page()));
+    if (!view() || m_shown == before)
+        return;
+    for (const char *button : {"btn_refuse", "btn_agree"})
+        app().stage().rest(view()->findChild<QQuickItem *>(button));
 }
 
 void RoomManagePart::showPage(int page)
