@@ -44,12 +44,9 @@ void Cashier::apply(const Member &member, Chips chips, Approval approval)
         return m_announcer.refuse(member.id, objection);
     Wait *asked = find(member.id);
     Wait &wait = asked ? *asked : startClock(member.id);
-    wait.isAgreed &= chips <= wait.applied; // a yes doesn't cover more
-    if (!wait.deadline.isRunning())
-        startClock(member.id);
     wait.applied = chips;
     m_waits.splice(m_waits.end(), m_waits, std::ranges::find(m_waits, member.id, &Wait::id));
-    if (wait.isAgreed || approval == Approval::Given || (m_room.isManager(member.id) && !m_services.isPlain))
+    if (approval == Approval::Given || (m_room.isManager(member.id) && !m_services.isPlain))
         return agree(wait);
     tellTimeLeft(member, wait);
     tellManagers();
@@ -165,6 +162,8 @@ QString Cashier::objectionTo(const Member &member, Chips chips)
     const RoomTerms &terms = m_room.terms;
     if (!member.isSeated())
         return "Take a seat first.";
+    if (const Wait *wait = find(member.id); wait && wait->isAgreed)
+        return QString("You get %1 chips after this hand. Then you may ask for more.").arg(wait->applied);
     if (m_room.club && !m_room.club->has(member.id) && !m_services.account(member.id).isBot())
         return "Only members of the club get chips here.";
     if (chips < terms.minBuyIn)

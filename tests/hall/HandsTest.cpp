@@ -343,12 +343,18 @@ private slots:
         table.a.operate(GAME_BUY_IN, 500);
         QCOMPARE(table.a.take<game::PlayerGameOpertaionAck>(MSG_GAME_GAME_OPERTAION_RSP).gold(), 990);
         QCOMPARE(table.state().chipsOf(table.a.userId()), 990);
+        table.b.operate(GAME_BUY_IN, 400);
+        table.a.request(GAME_OPERATION_ANSWER_BUY_IN, 1, table.b.userId());
+        table.b.operate(GAME_BUY_IN, 600); // which the owner could still refuse
+        QVERIFY(table.b.wasRefused());
+        table.a.request(GAME_OPERATION_ANSWER_BUY_IN, 0, table.b.userId());
         table.a.forget();
         table.a.operate(GAME_PACK);
         table.b.operate(GAME_PACK);
         QCOMPARE(table.a.count(MSG_GAME_GAME_OPERTAION_RSP), 0);
         QCOMPARE(table.a.takeEcho(GAME_SIT_DOWN).player().currentchips(), 1490);
         QCOMPARE(table.hall.goldOf(table.a.userId()), Accounts::startingGold - 1500);
+        QCOMPARE(table.state().chipsOf(table.b.userId()), 1390);
     }
 
     void backInMidHand()
