@@ -67,9 +67,10 @@ void IncomingBuyIns::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
         m_part.playSound(Sound::BuyInAsked);
     if (asked && m_applications.isEmpty())
         m_panels.showNotice(m_part.text("nothing"));
-    else if (asked)
+    else if (asked && !isOpen(m_part.getPart(PanelId::BringIn)))
         m_panels.open(PanelId::Approval);
-    m_approvalDue |= anyNew && !asked;
+    else
+        m_approvalDue |= anyNew || asked;
     offerApproval();
 }
 

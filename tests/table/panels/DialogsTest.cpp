@@ -93,11 +93,22 @@ private slots:
         QCOMPARE(asha.item("menu_btn")->property("badge"), 0);
     }
 
+    void anApplicationWaitsUntilTheOwnerHasBroughtHisOwnChips_data()
+    {
+        QTest::addColumn<bool>("hasAsked");
+        QTest::newRow("it comes by itself") << false;
+        QTest::newRow("the list that he has asked for is late") << true;
+    }
     void anApplicationWaitsUntilTheOwnerHasBroughtHisOwnChips()
     {
+        QFETCH(bool, hasAsked);
         PanelGuest asha(hall(), "Asha");
         hall::Room &room = openRoom(asha.id);
         asha.settleIn(room, 1, 100);
+        if (hasAsked) {
+            hall().levers().ignore(MSG_GAME_GAME_OPERTAION, 1);
+            QVERIFY(choose(asha, "lang_btn_room_management"));
+        }
         QVERIFY(asha.click("top_up_btn"));
         const hall::UserId ben = addApplicant(room, "Ben", 2, 100);
         QVERIFY(!asha.sees("RoomManageLayer"));
