@@ -205,6 +205,27 @@ private slots:
         QCOMPARE(hall().webLevers().count(androidOrder), orders + 1);
     }
 
+    void theShopsRowsRestWhenOthersCome()
+    {
+        Player asha(hall(), "Asha");
+        asha.reachLobby();
+        pass(untilSeen);
+        QVERIFY(asha.awaitWebReplies() && asha.click("btn_more"));
+        pass(untilSeen);
+        const int asked = hall().webLevers().count(goods);
+        hall().webLevers().replyWith(goods, {.body = R"({"err_code":0,"list":[{"id":1,"price":99}]})", .delay = 1s});
+        QVERIFY(asha.click("Panel_Shop") && waitFor([&] { return hall().webLevers().count(goods) > asked; }));
+        const QPoint price = asha.middleOf("good_1/price_btn");
+        pass(1s);
+        QVERIFY(asha.awaitWebReplies() && asha.reads("₹ 99"));
+        asha.heard();
+        asha.touch(price);
+        QCOMPARE(asha.heard(), QStringList());
+        pass(untilSeen);
+        asha.touch(price);
+        QCOMPARE(asha.heard(), QStringList("buyCoin"));
+    }
+
     void noFingerReachesWhatLiesUnderAModalLayer_data()
     {
         QTest::addColumn<QString>("layer");

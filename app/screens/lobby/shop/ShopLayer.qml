@@ -20,6 +20,7 @@ View {
         }
 
         PagedList {
+            objectName: "goods"
             anchors {
                 fill: parent
                 leftMargin: Theme.margin

@@ -2,12 +2,18 @@
 
 #include "model/account/GameUser.h"
 #include "shell/MyApp.h"
+#include "shell/Stage.h"
+#include "shell/View.h"
 
 ShopPart::ShopPart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Lobby/ShopLayer", Place::Dialog);
     connect(&app().getGameUser(), &GameUser::goldChanged, this, &ShopPart::goldChanged);
-    connect(&app().getGameUser(), &GameUser::goodsChanged, this, &ShopPart::goodsChanged);
+    connect(&app().getGameUser(), &GameUser::goodsChanged, this, [this] {
+        emit goodsChanged();
+        if (view())
+            app().stage().rest(view()->findChild<QQuickItem *>("goods"));
+    });
     connect(&app().shop(), &ShopManager::orderedChanged, this, &ShopPart::orderedChanged);
 }
 
