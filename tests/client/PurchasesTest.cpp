@@ -235,6 +235,25 @@ private slots:
         QCOMPARE(me.chips(), "200");
     }
 
+    void onlyTheNewestListOfGoodsCounts()
+    {
+        PanelGuest me(hall(), "Amina");
+        QVERIFY(me.awaitWebReplies());
+        me.enter(openRoom(me.id));
+        const int asked = hall().webLevers().count(goods);
+        hall().webLevers().delay(goods, 1s);
+        QVERIFY(me.click("btn_sit_down1") && me.click("BringInLayer/choice_0"));
+        QVERIFY(waitFor([&] { return hall().webLevers().count(goods) > asked; }));
+        QVERIFY(me.sees("offers_loading") && !me.click("lang_btn_recharge"));
+        me.shot("offers_loading");
+
+        hall().webLevers().release(goods);
+        QVERIFY(me.click("BringInLayer/choice_1") && me.click("BringInLayer/choice_0"));
+        QVERIFY(waitFor([&] { return me.sees("btn_goods3"); }) && me.click("btn_goods3"));
+        pass(1s);
+        QVERIFY(me.awaitWebReplies() && me.isChecked("btn_goods3"));
+    }
+
     void theDiamondShopAsksForThePriceAndThePayment()
     {
         PanelGuest me(hall(), "Amina");

@@ -69,13 +69,17 @@ void ShopManager::requestPurchaseConfig()
                          {"version", goodsVersion},      {"type", payType},
                          {"channel_id", APP_CHANNEL_ID}, {"system", systemCode()}};
     const auto read = [this, asker = uid()](int status, const QByteArray &body) {
+        m_listing.reset();
+        emit listingChanged();
         const QJsonObject reply = HttpManager::jsonOf(status, body);
         if (reply["err_code"] != 0 || !reply["list"].isArray() || uid() != asker)
             return;
         m_app.getGameUser().update([&reply](Account &account) { account.purchaseGoldData = reply["list"].toArray(); });
         emit goodsListed(Good::listOf(reply["list"].toArray()));
     };
-    m_app.http().get("req_purchase_config", addressOf("/recharge/get-goods", query), this, read);
+    m_listing = std::make_unique<QObject>();
+    m_app.http().get("req_purchase_config", addressOf("/recharge/get-goods", query), m_listing.get(), read);
+    emit listingChanged();
 }
 
 void ShopManager::requestOrder(const Good &good)

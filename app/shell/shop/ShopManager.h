@@ -31,8 +31,9 @@ public:
     /// When the lobby opens: sets the store up, which reports what is still open, or checks that again.
     void resume();
 
-    /// A good reply goes into the Account, and is told by goodsListed().
+    /// A good reply goes into the Account, and is told by goodsListed(). Only the newest request counts.
     void requestPurchaseConfig();
+    bool isListing() const { return m_listing != nullptr; }
     /// Orders the good and starts its purchase. One order at a time: meanwhile this does nothing.
     void requestOrder(const Good &good);
     /// The good whose order is on its way.
@@ -43,6 +44,7 @@ public:
     std::optional<StoreOrder> getGoogleOrder(const QString &productId) const;
 
 signals:
+    void listingChanged();
     void goodsListed(const QList<Good> &goods);
     void orderedChanged();
     void orderEnded(bool purchaseStarted);
@@ -58,6 +60,7 @@ private:
 
     MyApp &m_app;
     GooglePayBridge m_billing;
+    std::unique_ptr<QObject> m_listing; ///< the request for the goods that is on its way ends with it
     std::optional<Good> m_ordered;
     QList<StoreOrder> m_openOrders;
     QSet<QString> m_inCheck; ///< products

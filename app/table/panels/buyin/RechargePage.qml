@@ -37,14 +37,21 @@ ColumnLayout {
         Layout.fillWidth: true
         Layout.fillHeight: true
         horizontalAlignment: Text.AlignHCenter
-        text: page.tab.offer
+        text: page.tab.loading ? "" : page.tab.offer
         font.pixelSize: Theme.textTitle
         font.bold: true
+
+        Spinner {
+            objectName: "offers_loading"
+            anchors.centerIn: parent
+            visible: page.tab.loading
+        }
     }
     MainButton {
         objectName: "lang_btn_recharge"
         Layout.fillWidth: true
-        text: Lang.text(page.tab.prices.length > 0 ? "recharge" : "try_again")
+        text: Lang.text(page.tab.prices.length > 0 || page.tab.loading ? "recharge" : "try_again")
+        enabled: !page.tab.loading
         waiting: page.tab.ordering
         onClicked: page.tab.OnClickSureBuy()
     }

@@ -13,6 +13,7 @@ constexpr int slotCount = 3;
 
 RechargeTab::RechargeTab(PartBase &dialog) : m_dialog(dialog), m_shop(dialog.app().shop())
 {
+    connect(&m_shop, &ShopManager::listingChanged, this, &RechargeTab::changed);
     connect(&m_shop, &ShopManager::goodsListed, this, &RechargeTab::showShopList);
     connect(&m_shop, &ShopManager::orderedChanged, this, &RechargeTab::changed);
     connect(&m_shop, &ShopManager::orderEnded, this, &RechargeTab::onOrderEnded);

@@ -13,6 +13,7 @@ class RechargeTab : public QObject {
     Q_PROPERTY(QStringList prices READ prices NOTIFY changed)
     Q_PROPERTY(int chosen MEMBER m_chosen NOTIFY changed)
     Q_PROPERTY(QString offer READ offer NOTIFY changed)
+    Q_PROPERTY(bool loading READ isLoading NOTIFY changed)
     Q_PROPERTY(bool ordering READ isOrdering NOTIFY changed)
 
 public:
@@ -21,6 +22,8 @@ public:
     void reset() { showShopList({}); }
     QStringList prices() const;
     QString offer() const;
+    /// There is nothing to choose from yet.
+    bool isLoading() const { return m_goods.isEmpty() && m_shop.isListing(); }
     bool isOrdering() const { return m_shop.ordered().has_value(); }
 
 public slots:
