@@ -229,13 +229,15 @@ private slots:
     void noFingerReachesWhatLiesUnderAModalLayer_data()
     {
         QTest::addColumn<QString>("layer");
-        QTest::newRow("a question") << "LBTipsPart";
-        QTest::newRow("the spinner") << "LBLoadingPart";
-        QTest::newRow("a lost connection") << "LoadingOfflinePart";
+        QTest::addColumn<bool>("leavesRest");
+        QTest::newRow("a question") << "LBTipsPart" << true;
+        QTest::newRow("the spinner") << "LBLoadingPart" << false;
+        QTest::newRow("a lost connection") << "LoadingOfflinePart" << true;
     }
     void noFingerReachesWhatLiesUnderAModalLayer()
     {
         QFETCH(QString, layer);
+        QFETCH(bool, leavesRest);
         Player asha(hall(), "Asha");
         hall::Room &room = openRoom(asha.id);
         asha.settleIn(room, 1);
@@ -258,7 +260,11 @@ private slots:
         QCOMPARE(asha.heard(), QStringList());
 
         cover->deactivate();
-        pass(untilSeen);
+        if (leavesRest) {
+            asha.touch(bet);
+            QCOMPARE(asha.heard(), QStringList());
+            pass(untilSeen);
+        }
         asha.touch(bet);
         QCOMPARE(asha.heard(), QStringList("OnBetButtonClick"));
     }
