@@ -38,6 +38,8 @@ public:
     /// What `item` offers has just changed, and the player can't have seen it yet: for a moment presses on it do
     /// nothing. Each modal View begins so.
     void rest(QQuickItem *item);
+    /// The same for the place where the View's panel lay. close() does it by itself.
+    void restWhereItLay(const View *view);
     /// Deletes all Views now, the closed ones too.
     void clear();
 
@@ -82,7 +84,6 @@ private:
 
     Milliseconds timeUnseen() const;
     void cancelPresses(const QQuickItem *place);
-    void restWhereItLay(const View *view);
     const Shown *topMost() const;
     void focusTopMost();
     void keepFocusOnTop(bool forward);

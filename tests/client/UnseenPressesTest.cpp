@@ -226,6 +226,28 @@ private slots:
         QCOMPARE(asha.heard(), QStringList("buyCoin"));
     }
 
+    void aSideSheetLeavesItsRestFromThePressThatClosesIt()
+    {
+        Player asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 1);
+        addBot(room, "Meera", 2);
+        act(room, asha.id, GAME_START);
+        QVERIFY(asha.awaitTurn());
+        const QPoint bet = asha.middleOf("fight_genzhu_btn");
+        asha.app().stage().setMotion(1);
+        QVERIFY(asha.click("btn_lash_record"));
+        pass(500ms);
+        asha.touch(asha.middleOf("touch_mask"));
+        asha.heard();
+        pass(499ms);
+        asha.touch(bet);
+        QCOMPARE(asha.heard(), QStringList());
+        pass(1ms);
+        asha.touch(bet);
+        QCOMPARE(asha.heard(), QStringList("OnBetButtonClick"));
+    }
+
     void noFingerReachesWhatLiesUnderAModalLayer_data()
     {
         QTest::addColumn<QString>("layer");

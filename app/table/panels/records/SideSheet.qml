@@ -27,6 +27,7 @@ Item {
         x: side.fromRight ? side.width - width : 0  // the sheet itself has slid out when it closes
         width: sheet.width
         height: side.height
+        visible: !side.part.closing                 // it has left its rest already
     }
     Rectangle {
         id: sheet

@@ -1,5 +1,8 @@
 #include "table/panels/records/SideSheetPart.h"
 
+#include "shell/MyApp.h"
+#include "shell/Stage.h"
+
 namespace {
 
 constexpr Milliseconds slideOutTime = 210ms;
@@ -11,6 +14,7 @@ void SideSheetPart::CloseClick()
     if (isClosing())
         return;
     click(Sound::Close);
+    app().stage().restWhereItLay(view()); // now, or the time to slide out would be added
     m_slideOut.once(slideOutTime, [this] { deactivate(); });
     emit closingChanged();
 }
