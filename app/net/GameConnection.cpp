@@ -9,6 +9,8 @@ Q_LOGGING_CATEGORY(logConnection, "velkora.net.connection")
 
 /// A server that drops so many links in a row right after their check is no longer redialled without a pause.
 constexpr int maxBriefLinks = 10;
+/// No clock shows a later one, and the time that passes until the next word of it must still fit.
+constexpr Milliseconds latestTime = Milliseconds::max() / 2;
 
 QString addressOf(const ServerEntry &server)
 {
@@ -89,7 +91,7 @@ void GameConnection::dialNext()
     connect(link, &ServerLink::checked, this, [this, link] { onChecked(link); });
     connect(link, &ServerLink::ended, this, [this, link](const QString &reason) { onEnded(link, reason); });
     connect(link, &ServerLink::serverTimeTold, this, [this](Milliseconds time) {
-        if (time > 0ms)
+        if (time > 0ms && time < latestTime)
             m_clockOffset = time - Clock::sinceEpoch();
     });
     m_nextDial.once(dialPace, [this] { dialNext(); });

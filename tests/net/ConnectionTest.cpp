@@ -226,6 +226,13 @@ private slots:
         QVERIFY(reports({CONNECT_RECONNECT}));
     }
 
+    void aTimeThatCantBeReckonedWithIsNotTaken()
+    {
+        m_server->time = std::numeric_limits<qint64>::max();
+        QVERIFY(start());
+        QCOMPARE(m_net->getServerTime(), Clock::sinceEpoch().count());
+    }
+
     void aBrokenStreamIsLeftForANewConnection_data()
     {
         QTest::addColumn<bool>("oversized");
