@@ -199,8 +199,10 @@ void EnterSubGamePart::onRefused(int result)
 
 void EnterSubGamePart::onServerBusy()
 {
-    if (m_step != Step::None || m_clubCreation.isRunning())
+    if (m_step != Step::None)
         onNoAnswer(text("server_is_busy"));
+    else if (m_clubCreation.isRunning())
+        fail(text("server_is_busy")); // such a room doesn't take its creator in: there is no seat to look for
 }
 
 /// It may be the answer alone that was lost, so he may sit in a room all the same.
@@ -262,6 +264,7 @@ void EnterSubGamePart::await(Step step)
 void EnterSubGamePart::fail(const QString &reason)
 {
     qCInfo(lcEntry) << "at step" << int(m_step) << reason;
+    m_clubCreation.stop();
     endEntry();
     tell({.info_txt = reason});
 }

@@ -5,6 +5,7 @@
 #include "model/games/SubGameConfig.h"
 #include "screens/rooms/EnterSubGamePart.h"
 #include "shell/EventLobby.h"
+#include "shell/SceneData.h"
 
 #include <QQuickItem>
 #include <QTemporaryFile>
@@ -125,6 +126,18 @@ private slots:
         const qint64 other = strangersRoom().number();
         QVERIFY(joinRoom(player, other));
         QCOMPARE(roomOf(player), other);
+    }
+
+    void aClubsRoomOnABusyServerIsReportedOnce()
+    {
+        Player player(hall());
+        levers().sayBusy(REQ_MSG_NEW_CREATE_ROOM);
+        levers().sayBusy(MSG_REQUEST_START_GAME);
+        player.app().getCurrentPart()->openPart("CreateRoomPart", CreateRoomData{.clubId = 7});
+        QVERIFY(player.click("start_now"));
+        QCOMPARE(player.box(), player.text("server_is_busy"));
+        pass(6s);
+        QCOMPARE(levers().count(MSG_REQUEST_START_GAME), 0);
     }
 
     void everyStepHasSixSecondsOfItsOwn()
