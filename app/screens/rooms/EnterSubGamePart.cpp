@@ -241,8 +241,11 @@ void EnterSubGamePart::onLoggedInAgain()
 
 void EnterSubGamePart::onStillSeated(GameId gameId)
 {
-    if (m_step == Step::None && !m_interrupted)
-        tell(wayBackOffer(app(), gameId));
+    if (m_step != Step::None || m_interrupted)
+        return;
+    m_search.stop();
+    m_overdue = false;
+    tell(wayBackOffer(app(), gameId));
 }
 
 void EnterSubGamePart::enterRoom(const Answer &answer)

@@ -283,6 +283,21 @@ private slots:
         QCOMPARE(player.tableNumber(), roomOf(player));
     }
 
+    void theWayBackIsOfferedOnce()
+    {
+        Player player(hall());
+        hall().rooms().enter(player.id(), strangersRoom().number());
+        levers().ignore(REQ_LOGIN, 2);
+        levers().closeConnections();
+        QVERIFY(passUntil([&] { return levers().count(REQ_LOGIN) == 2; }));
+        pass(1s);
+        QVERIFY(openCreateRoom(player) && player.click("start_now"));
+        QVERIFY(passUntil([&] { return player.box() == player.text("time_out"); }, 7s));
+        QVERIFY(passUntil([&] { return player.click("LBTipsLayer/cancel_btn"); }, 6s));
+        pass(10s);
+        QCOMPARE(player.box(), "");
+    }
+
     void whoQuitsBeforeTheLoginIsAnsweredLeavesTheTable()
     {
         Player player(hall());
