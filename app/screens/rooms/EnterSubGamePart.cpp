@@ -181,7 +181,6 @@ void EnterSubGamePart::onTooClose()
     m_locationBox = openPart("LBGpsTipsPart", retry);
     if (m_locationBox) {
         connect(m_locationBox, &PartBase::deactivated, whileActive(), [this] {
-            m_interrupted.reset();
             if (m_step != Step::Enter)
                 endEntry(); // the one that Refresh has started
         });
@@ -219,15 +218,16 @@ void EnterSubGamePart::findSeat()
     m_search.once(TimeoutManager::TIMEOUT_SECONDS, [this] { findSeat(); });
 }
 
-/// The next login takes up the entry. A room that was being created is only looked for, as there may be one already.
+/// The next login takes up a way back. Into another room he is not taken unasked, however long the login takes.
 void EnterSubGamePart::interrupt()
 {
     m_search.stop(); // the login will tell
     if (m_step == Step::None)
         return;
-    m_interrupted = m_entry;
-    if (std::exchange(m_interrupted->sendCreation, {}) || m_step == Step::Create)
-        showToast(text("net_error")); // his Start no longer counts
+    if (m_entry.roomNumber || m_entry.sendCreation || m_step == Step::Create)
+        showToast(text("net_error"));
+    else
+        m_interrupted = m_entry;
     endEntry();
 }
 

@@ -218,35 +218,30 @@ private slots:
         QVERIFY(player.click("start_now") && isAtTable(player));
     }
 
-    void anEntryThatWasInterruptedIsTakenUpAfterTheLogin_data()
+    void aWayBackThatWasInterruptedIsTakenUpAfterTheLogin()
     {
-        QTest::addColumn<QString>("entry");
-        QTest::newRow("back after a restart") << "back";
-        QTest::newRow("by number") << "join";
-        QTest::newRow("into a new room") << "create";
-    }
-    void anEntryThatWasInterruptedIsTakenUpAfterTheLogin()
-    {
-        QFETCH(QString, entry);
         Player player(hall());
-        qint64 number = strangersRoom().number();
-        if (entry == "back") {
-            hall().rooms().enter(player.id(), number);
-            levers().ignore(MSG_REQUEST_START_GAME, 1);
-            player.restart();
-            QVERIFY(passUntil([&] { return player.sees("btn_main"); }));
-        } else if (entry == "join") {
-            levers().ignore(MSG_REQUEST_START_GAME, 1);
-            QVERIFY(!joinRoom(player, number));
-        } else {
-            levers().damageAnswer(REQ_MSG_NEW_CREATE_ROOM, 1);
-            QCOMPARE(createRoom(player, hall()), 0);
-            number = roomOf(player);
-        }
+        const qint64 number = strangersRoom().number();
+        hall().rooms().enter(player.id(), number);
+        levers().ignore(MSG_REQUEST_START_GAME, 1);
+        player.restart();
+        QVERIFY(passUntil([&] { return player.sees("btn_main"); }));
         levers().closeConnections();
         QVERIFY(passUntil([&] { return isAtTable(player); }, 5s));
         QCOMPARE(player.tableNumber(), number);
-        QCOMPARE(hall().rooms().openRooms().size(), entry == "create" ? 2 : 1);
+    }
+
+    void aDialledRoomIsNotEnteredAfterALostConnection()
+    {
+        Player player(hall());
+        levers().ignore(MSG_REQUEST_START_GAME, 1);
+        QVERIFY(!joinRoom(player, strangersRoom().number()));
+        levers().closeConnections();
+        settle();
+        QVERIFY(player.reads(player.text("net_error")));
+        pass(10s);
+        QVERIFY(!isAtTable(player));
+        QCOMPARE(levers().count(MSG_REQUEST_START_GAME), 1);
     }
 
     void whoIsInTheLobbyWithASeatElsewhereIsOfferedTheWayBack_data()
@@ -255,15 +250,16 @@ private slots:
         QTest::newRow("busy at the table") << "busy";
         QTest::newRow("no answer after a restart") << "silent";
         QTest::newRow("a room that opened unseen") << "unseen";
+        QTest::newRow("a room that opened as the connection was lost") << "cut";
     }
     void whoIsInTheLobbyWithASeatElsewhereIsOfferedTheWayBack()
     {
         QFETCH(QString, trouble);
         Player player(hall());
-        if (trouble == "unseen") {
+        if (trouble == "unseen" || trouble == "cut") {
             levers().damageAnswer(REQ_MSG_NEW_CREATE_ROOM, 1);
             QCOMPARE(createRoom(player, hall()), 0);
-            pass(6s);
+            pass(trouble == "unseen" ? 6s : 0s);
             levers().closeConnections();
         } else {
             QVERIFY(createRoom(player, hall()) != 0);
