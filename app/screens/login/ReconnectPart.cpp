@@ -23,6 +23,7 @@
 using namespace SocketConfig;
 using kyd_game_message_pb::PlayerGameOpertaion;
 using kyd_game_message_pb::ReqStartGame;
+using kyd_game_message_pb::StartGameMsgAck;
 using kyd_gameconfig_pb::QueryGameIplistRsp;
 using kyd_login_cmd_pb::LoginResp;
 
@@ -35,8 +36,8 @@ constexpr char uploadRemark[] = "客户端主动日志上报"; // "a log sent by
 ReconnectPart::ReconnectPart(PartBase *owner) : PartBase(owner)
 {
     listen<LoginResp>(ACK_LOGIN, &ReconnectPart::ackHjLogin);
-    listen(MSG_REQUEST_START_GAME_ACK, &ReconnectPart::ackStartGame);
-    listen(ACK_ENTER_TABLE, &ReconnectPart::ackStartGame);
+    listen<StartGameMsgAck>(MSG_REQUEST_START_GAME_ACK, &ReconnectPart::ackStartGame);
+    listen<StartGameMsgAck>(ACK_ENTER_TABLE, &ReconnectPart::ackStartGame);
     listen(MSG_LOGIC_SERVER_FAKE_DEATH, &ReconnectPart::ackServerError);
     listen(MSG_GAME_OTHERLOGIN_ACK, &ReconnectPart::onOtherLogin);
     listen<QueryGameIplistRsp>(MSG_GET_IP_LIST_CONFIG_RSP, &ReconnectPart::msgGetIpListConfigRsp);
@@ -159,11 +160,12 @@ void ReconnectPart::requestStartGame()
     sendProtoMsg(request, MSG_REQUEST_START_GAME, GAME_ID);
 }
 
-void ReconnectPart::ackStartGame()
+void ReconnectPart::ackStartGame(const StartGameMsgAck &answer)
 {
-    m_lastLeave.reset(); // requests are answered in order: the server has had it
     if (m_status == WAIT_SUB_GAME)
-        setStutas(CONNECTED); // the table reads the answer
+        setStutas(CONNECTED); // the table reads the answer, which he may have quit without
+    else if (answer.result() != MsgResult::SIT_DOWN_OK)
+        m_lastLeave.reset(); // requests are answered in order: the server has had it
 }
 
 void ReconnectPart::ackServerError()

@@ -3,6 +3,9 @@
 #include "screens/login/LoginMessages.h"
 #include "shell/PartBase.h"
 
+namespace kyd_game_message_pb {
+class StartGameMsgAck;
+}
 namespace kyd_gameconfig_pb {
 class QueryGameIplistRsp;
 }
@@ -39,7 +42,7 @@ private:
     void settleSeat();
     void changeAccount(const kyd_login_cmd_pb::LoginResp &answer);
     void requestStartGame();
-    void ackStartGame();
+    void ackStartGame(const kyd_game_message_pb::StartGameMsgAck &answer);
     void ackServerError();
 
     void onOtherLogin();

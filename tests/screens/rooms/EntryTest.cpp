@@ -309,6 +309,40 @@ private slots:
         QCOMPARE(player.box(), "");
     }
 
+    void aQuitThatWasLostIsSentAgain_data()
+    {
+        QTest::addColumn<bool>("isReturning");
+        QTest::newRow("before the table's answer") << true;
+        QTest::newRow("before the seat's answer") << false;
+    }
+    void aQuitThatWasLostIsSentAgain()
+    {
+        QFETCH(bool, isReturning);
+        Player player(hall());
+        QVERIFY(createRoom(player, hall()) != 0);
+        if (isReturning) {
+            levers().delay(MSG_REQUEST_START_GAME, 3s, 1);
+            levers().forgetRequests();
+            levers().closeConnections();
+            QVERIFY(passUntil([&] { return levers().count(MSG_REQUEST_START_GAME) > 0; }));
+        }
+        levers().ignore(MSG_GAME_OPERATION);
+        QVERIFY(leaveRoom(player));
+        if (!isReturning) {
+            StartGameMsgAck satDown;
+            satDown.set_result(MsgResult::SIT_DOWN_OK);
+            hall().notices().push(player.id(), MSG_REQUEST_START_GAME_ACK, satDown);
+        }
+        pass(3s);
+        QVERIFY(roomOf(player) != 0);
+
+        levers().release(MSG_GAME_OPERATION);
+        levers().closeConnections();
+        QVERIFY(passUntil([&] { return roomOf(player) == 0; }, 5s));
+        pass(6s);
+        QCOMPARE(player.box(), "");
+    }
+
     void aWishTakesOverAProbeWithoutOne_data()
     {
         QTest::addColumn<QString>("wish");
