@@ -70,6 +70,12 @@ bool TimeoutManager::wasForAnother(const void *owner, CommandId command) const
     });
 }
 
+void TimeoutManager::claim(const void *owner, CommandId command)
+{
+    while (wasForAnother(owner, command))
+        onMsgAck(command);
+}
+
 bool TimeoutManager::isOwed(CommandId request) const
 {
     return std::ranges::any_of(m_owed, [=](const Owed &owed) { return owed.request == request && !owed.hasLapsed(); });

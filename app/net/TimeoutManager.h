@@ -32,6 +32,8 @@ public:
 
     /// Whether the latest message of this command answered a request from before the owner's rows.
     bool wasForAnother(const void *owner, CommandId command) const;
+    /// The latest message says itself that it answers the owner's request: those from before get no answer any more.
+    void claim(const void *owner, CommandId command);
     /// Whether an answer may still come.
     bool isOwed(CommandId request) const;
 

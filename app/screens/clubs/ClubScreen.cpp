@@ -61,6 +61,15 @@ void ClubScreen::send(const google::protobuf::MessageLite &request, CommandId co
     sendProtoMsg(request, command, LOBBY_GAME_ID);
 }
 
+bool ClubScreen::isOurs(CommandId answer, ClubId named) const
+{
+    if (named <= 0)
+        return !isForAnother(answer);
+    if (named == m_clubId)
+        app().getNetManager().getTimeoutManager().claim(this, answer);
+    return named == m_clubId;
+}
+
 void ClubScreen::sendCancelReddotReq(RED_POINT_TYPE type)
 {
     if (clubs().getRedPointByType(m_clubId, type) == 0)

@@ -34,6 +34,8 @@ protected:
     void sendUpdate(const ClubData &wanted);
 
     void send(const google::protobuf::MessageLite &request, CommandId command);
+    /// For an answer that names its club: the name decides. Only where it is missing do the owed answers count.
+    bool isOurs(CommandId answer, ClubId named) const;
     void sendCancelReddotReq(RED_POINT_TYPE type);
     void showResult(qint64 result);
     /// The question closes with this screen.

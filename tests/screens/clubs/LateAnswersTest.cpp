@@ -78,6 +78,29 @@ private slots:
         QVERIFY(open(me, *m_second, {"ClubHomeLayer/choice_1"}) && me.reads("Record of B"));
     }
 
+    void anAnswerThatNamesItsClubCountsAlsoAfterALostOne_data()
+    {
+        QTest::addColumn<CommandId>("request");
+        QTest::addColumn<QStringList>("buttons");
+        QTest::addColumn<QString>("row");
+        QTest::newRow("applications") << MSG_GET_APPLY_LIST_REQ << QStringList{"btn_notice"} << "Applicant";
+        QTest::newRow("members") << MSG_CLUB_GUEST_LIST_REQ << QStringList{"btn_menu", "btn_more_user"} << "Member";
+    }
+
+    void anAnswerThatNamesItsClubCountsAlsoAfterALostOne()
+    {
+        QFETCH(CommandId, request);
+        QFETCH(QStringList, buttons);
+        QFETCH(QString, row);
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        hall().levers().ignore(request, 1);
+        QVERIFY(open(me, *m_first, buttons));
+        me.pressBack(); // the spinner
+        goBackToTheClubs(me);
+        QVERIFY(open(me, *m_second, buttons) && me.reads(row + " of B") && !me.sees("LBLoadingLayer"));
+    }
+
     void theNextPlayersCareerIsHisOwn()
     {
         ClubPlayer me(hall(), "Amina");

@@ -51,7 +51,7 @@ QString wordsFor(const club_pb::GuestLog &entry, const LangUtil &texts)
 
 ClubNoticePart::ClubNoticePart(PartBase *owner) : ClubScreen(owner, "ClubNoticeLayer")
 {
-    listenToAnswer<manage_pb::ClubGuestApplyListMsgAck>(MSG_GET_APPLY_LIST_RSP, &ClubNoticePart::recvGetApplyListRsp);
+    listen<manage_pb::ClubGuestApplyListMsgAck>(MSG_GET_APPLY_LIST_RSP, &ClubNoticePart::recvGetApplyListRsp);
     listen<manage_pb::ClubGuestApplyDealMsgAck>(MSG_HANDLE_MEMBER_APPLY_RSP, &ClubNoticePart::recvHandleMemberApplyRsp);
     listenToAnswer<manage_pb::GuestLogListMsgAck>(MSG_USER_DYNAMINC_RSP, &ClubNoticePart::getUserDynamicRsp);
     expectAnswer(MSG_GET_APPLY_LIST_REQ, {MSG_GET_APPLY_LIST_RSP}, Wait::WithSpinner);
@@ -134,10 +134,11 @@ void ClubNoticePart::getUserDynamicReq(int page)
 
 void ClubNoticePart::recvGetApplyListRsp(const manage_pb::ClubGuestApplyListMsgAck &answer)
 {
-    const bool isOurs = answer.clubid() == getClubId();
-    if (m_applications.isAwaiting() && (answer.clubid() <= 0 || (isOurs && answer.pageno() == pageError)))
+    if (!isOurs(MSG_GET_APPLY_LIST_RSP, answer.clubid()))
+        return;
+    if (m_applications.isAwaiting() && (answer.clubid() <= 0 || answer.pageno() == pageError))
         return m_applications.fail();
-    if (!isOurs || !m_applications.awaits(answer.pageno()))
+    if (!m_applications.awaits(answer.pageno()))
         return;
 
     QList<FetchedList::Row> rows = m_applications.rows();
@@ -167,9 +168,7 @@ void ClubNoticePart::recvGetApplyListRsp(const manage_pb::ClubGuestApplyListMsgA
 
 void ClubNoticePart::recvHandleMemberApplyRsp(const manage_pb::ClubGuestApplyDealMsgAck &answer)
 {
-    const bool isOurs =
-        !isForAnother(MSG_HANDLE_MEMBER_APPLY_RSP) && (answer.clubid() == 0 || answer.clubid() == getClubId());
-    if (!isOurs)
+    if (!isOurs(MSG_HANDLE_MEMBER_APPLY_RSP, answer.clubid()))
         return showResult(answer.result());
     if (answer.result() == ClubResult::MayNotDecide)
         return showLostRights(answer.result());

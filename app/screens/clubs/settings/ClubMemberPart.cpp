@@ -18,7 +18,7 @@ constexpr int rowsAhead = 20; // a screenful, and as much again
 
 ClubMemberPart::ClubMemberPart(PartBase *owner) : ClubScreen(owner, "ClubMemberLayer")
 {
-    listenToAnswer<manage_pb::GuestMsgAck>(MSG_CLUB_GUEST_LIST_ACK, &ClubMemberPart::ackUserData);
+    listen<manage_pb::GuestMsgAck>(MSG_CLUB_GUEST_LIST_ACK, &ClubMemberPart::ackUserData);
     listenToAnswer<manage_pb::PlayerInfoMsgAck>(MSG_CLUB_MEMBER_INFO_ACK, &ClubMemberPart::getCurPageDataInfoAck);
     listen<manage_pb::VicePresidentManageMsgAck>(MSG_CLUB_ADMIN_MANAGE_ACK, &ClubMemberPart::clubAdminManageAck);
     listen<manage_pb::TransferClubRsp>(MSG_CLUB_SUPER_ADMIN_ACK, &ClubMemberPart::ackChangeSuperAdmin);
@@ -126,6 +126,8 @@ void ClubMemberPart::reqUserData()
 void ClubMemberPart::ackUserData(const manage_pb::GuestMsgAck &answer)
 {
     if (answer.has_clientidcode() && answer.clientidcode() != getPartId().toStdString())
+        return;
+    if (!isOurs(MSG_CLUB_GUEST_LIST_ACK, answer.clubid()))
         return;
     if (answer.result() != ClubResult::MembersListed)
         return m_list.fail();
