@@ -11,7 +11,7 @@
 
 namespace {
 
-/// "void LoginPart::onGuestClick()" gives "onGuestClick".
+/// "void LoginPart::onGuestLoginClick()" gives "onGuestLoginClick".
 QString nameOf(const std::source_location &function)
 {
     return QString(function.function_name()).section('(', 0, 0).section(':', -1);
