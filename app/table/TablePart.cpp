@@ -54,10 +54,10 @@ void TablePart::load(const game_pb::TableInfo &info)
         m_state.room.load(info, getSelfPlayerIndex());
         m_distance.load(info);
     }
-    const bool isSameHand = m_knownHand.update(info);
+    m_knownHand.update(info);
     m_state.line.setReturning(false);
     m_hand.clearTable();
-    m_state.room.setPhase(RoomConfig::RoomPhase(info.tablestate()), isSameHand);
+    m_state.room.setPhase(RoomConfig::RoomPhase(info.tablestate()), m_knownHand.isPauseToCome());
     m_state.seats.changeMyselfPos(getSelfPlayerIndex(), info.tablepos());
     m_state.seats.initPlayer(decodePlayers(info.players()));
     m_hand.resume(info, m_knownHand);

@@ -13,6 +13,9 @@ class PlainServerTest : public AtTable {
 
     using Moves = QList<std::pair<hall::Seat, int>>; ///< the operation of each
 
+    static inline const Moves sideShow{
+        {2, GAME_BLIND}, {3, GAME_SEE}, {3, GAME_CHAAL}, {1, GAME_SEE}, {1, GAME_SIDE_SHOW}};
+
     struct Game {
         Game(PlainServerTest &test, bool owns)
             : me(test.hall(), "Ishaan"), room(test.openRoom(owns ? me.id : test.hall().accounts().createBot().id)),
@@ -108,7 +111,6 @@ private slots:
         QTest::addColumn<Moves>("before"); // the cut
         QTest::addColumn<Moves>("after");  // it, but before the snapshot
         QTest::addColumn<QString>("buttons");
-        const Moves sideShow{{2, GAME_BLIND}, {3, GAME_SEE}, {3, GAME_CHAAL}, {1, GAME_SEE}, {1, GAME_SIDE_SHOW}};
         QTest::newRow("the own turn") << Moves() << Moves() << "Pack, Blind 10, Raise 20, See";
         QTest::newRow("after a look") << Moves{{2, GAME_SEE}} << Moves() << "Pack, Blind, Raise";
         QTest::newRow("another's turn") << Moves{{2, GAME_BLIND}} << Moves() << "Pack, See";
@@ -132,14 +134,18 @@ private slots:
 
     void aPauseToComeOutlastsASnapshot_data()
     {
+        QTest::addColumn<Moves>("before");
         QTest::addColumn<bool>("bySitting");
-        QTest::newRow("he is back") << false;
-        QTest::newRow("he sits down") << true;
+        QTest::newRow("he is back") << Moves() << false;
+        QTest::newRow("he is back before it was shown") << sideShow << false;
+        QTest::newRow("he sits down") << Moves() << true;
     }
     void aPauseToComeOutlastsASnapshot()
     {
+        QFETCH(Moves, before);
         QFETCH(bool, bySitting);
         Game game(*this, true);
+        make(game, before);
         act(game.room, game.owner, GAME_PAUSE);
         if (bySitting) {
             act(game.room, game.me.id, GAME_STAND_UP);

@@ -1,5 +1,6 @@
 #include "table/flow/KnownHand.h"
 
+#include "kyd_game_message.pb.h"
 #include "kyd_poker_message.pb.h"
 #include "protocol/Messages.h"
 #include "protocol/TableCommands.h"
@@ -17,11 +18,16 @@ void KnownHand::hear(const Frame &frame)
         if (const auto notify = parseBody<hand_pb::PlayerOprtNotify>(frame); notify && notify->opttype() != 0)
             onAction(*notify);
     } else if (frame.command == MSG_GAME_OVER_NOTIFY) {
-        *this = {};
+        m_runs = false;
+        m_rules.clear();
+    } else if (frame.command == MSG_PLAYER_OPERATION_RESP) {
+        const auto echo = parseBody<game_pb::PlayerTableOperationMsg>(frame);
+        if (echo && (echo->operation() == GAME_PAUSE || echo->operation() == GAME_START))
+            m_isPauseToCome = echo->operation() == GAME_PAUSE;
     }
 }
 
-bool KnownHand::update(const game_pb::TableInfo &info)
+void KnownHand::update(const game_pb::TableInfo &info)
 {
     const QList<TablePlayer> players = decodePlayers(info.players());
     const bool isSame = m_runs && (!info.has_bankerpos() || info.bankerpos() == m_banker);
@@ -44,7 +50,6 @@ bool KnownHand::update(const game_pb::TableInfo &info)
         m_pot = chipsFrom(info.currentchips());
     if (info.has_currentbottom())
         m_singleBet = info.currentbottom();
-    return isSame;
 }
 
 QList<OperationRule> KnownHand::rules() const

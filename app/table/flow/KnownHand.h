@@ -13,8 +13,8 @@ public:
     void hear(const Frame &frame);
     /// Something may have happened unheard.
     void onLineLost() { m_mayBeOld = true; }
-    /// Forgets what the snapshot proves to be old, and learns the rest of it. False if that shows another hand.
-    bool update(const game_pb::TableInfo &info);
+    /// Forgets what the snapshot proves to be old, and learns the rest of it.
+    void update(const game_pb::TableInfo &info);
 
     SeatNumber banker() const { return m_banker; }
     qint64 round() const { return m_round; }
@@ -22,6 +22,8 @@ public:
     qint64 singleBet() const { return m_singleBet; } ///< 0 if it isn't known
     /// As they are by now; empty if they aren't known.
     QList<OperationRule> rules() const;
+    /// The game pauses when this hand has ended.
+    bool isPauseToCome() const { return m_isPauseToCome; }
 
 private:
     void onStart(const hand_pb::GameStartNotify &notify);
@@ -38,4 +40,5 @@ private:
     Milliseconds m_toldAt{0};
     bool m_runs = false;
     bool m_mayBeOld = false;
+    bool m_isPauseToCome = false;
 };

@@ -21,11 +21,10 @@ void TableRoom::load(const game_pb::TableInfo &info, qint64 ownIndex)
     emit changed();
 }
 
-void TableRoom::setPhase(RoomConfig::RoomPhase phase, bool isSameHand)
+void TableRoom::setPhase(RoomConfig::RoomPhase phase, bool isPauseToCome)
 {
-    const bool isPauseToCome = m_paused && isSameHand && phase == RoomConfig::RoomPhase::Hand;
     m_started = phase != RoomConfig::RoomPhase::Waiting;
-    m_paused = phase == RoomConfig::RoomPhase::Paused || isPauseToCome;
+    m_paused = phase == RoomConfig::RoomPhase::Paused || (phase == RoomConfig::RoomPhase::Hand && isPauseToCome);
     emit startKnown();
     emit changed();
 }

@@ -22,7 +22,7 @@ class TableRoom : public QObject {
 public:
     void load(const game_pb::TableInfo &info, qint64 ownIndex);
     /// Of a snapshot. One in the middle of a hand doesn't tell of a pause that will follow it.
-    void setPhase(RoomConfig::RoomPhase phase, bool isSameHand);
+    void setPhase(RoomConfig::RoomPhase phase, bool isPauseToCome);
 
     qint64 getTableid() const { return m_roomID; }
     QString name() const { return m_name; }
