@@ -54,8 +54,6 @@ void TablePart::load(const game_pb::TableInfo &info)
         m_state.room.load(info, getSelfPlayerIndex());
         m_distance.load(info);
     }
-    m_knownHand.update(info);
-    m_state.line.setReturning(false);
     m_hand.clearTable();
     m_state.room.setPhase(RoomConfig::RoomPhase(info.tablestate()), m_knownHand.isPauseToCome());
     m_state.seats.changeMyselfPos(getSelfPlayerIndex(), info.tablepos());
@@ -83,6 +81,7 @@ void TablePart::prepare(const std::any &data)
                       entry.replayedFor.has_value());
     m_messageGate.Clear();
     m_knownHand = {};
+    m_knownHand.update(*entry.tableinfo);
     load(*entry.tableinfo);
 }
 
@@ -169,13 +168,14 @@ void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
         showTips(why);
         return;
     }
+    m_state.line.setReturning(false);
     if (answer.tableinfo().players().empty()) {
         qCInfo(lcTable, "snapshot without players dropped");
-        m_state.line.setReturning(false);
         return;
     }
     m_messageGate.Clear();
     m_panels.closeAll();
+    m_knownHand.update(answer.tableinfo());
     load(answer.tableinfo());
     arrive();
 }

@@ -132,6 +132,20 @@ private slots:
         QVERIFY(game.me.table().turn()->secondsLeft() >= 20 && game.me.table().turn()->secondsLeft() < 30);
     }
 
+    void aSeatTakenBetweenHandsCostsNoTurn()
+    {
+        Game game(*this, true);
+        hall().rooms().setPace(hall::Pace::withoutGaps());
+        make(game, {{1, GAME_PACK}, {3, GAME_PACK}, {2, GAME_STAND_UP}});
+        act(game.room, game.me.id, GAME_SIT_DOWN, 2);
+        game.room.grantChips(game.me.id, 500);
+        pass(10s); // the next hand was dealt while the settlement held the answer back
+        QCOMPARE(game.me.buttons(), "Pack, See");
+        QVERIFY(beAway([] {}));
+        pass(1s);
+        QCOMPARE(game.me.buttons(), "Pack, See");
+    }
+
     void aPauseToComeOutlastsASnapshot_data()
     {
         QTest::addColumn<Moves>("before");

@@ -14,6 +14,7 @@ public:
     /// Something may have happened unheard.
     void onLineLost() { m_mayBeOld = true; }
     /// Forgets what the snapshot proves to be old, and learns the rest of it.
+    /// Not for one that has waited at the gate: more has been heard since.
     void update(const game_pb::TableInfo &info);
 
     SeatNumber banker() const { return m_banker; }
