@@ -109,23 +109,33 @@ private slots:
     void aShortCutCostsNoTurn_data()
     {
         QTest::addColumn<Moves>("before"); // the cut
-        QTest::addColumn<Moves>("after");  // it, but before the snapshot
+        QTest::addColumn<Moves>("during");
+        QTest::addColumn<Moves>("after"); // it, but before the snapshot
         QTest::addColumn<QString>("buttons");
-        QTest::newRow("the own turn") << Moves() << Moves() << "Pack, Blind 10, Raise 20, See";
-        QTest::newRow("after a look") << Moves{{2, GAME_SEE}} << Moves() << "Pack, Blind, Raise";
-        QTest::newRow("another's turn") << Moves{{2, GAME_BLIND}} << Moves() << "Pack, See";
-        QTest::newRow("not shown yet") << sideShow << Moves() << "Pack, Blind 10, Raise 20, Show, See";
-        QTest::newRow("heard on the way back") << Moves() << sideShow << "Pack, Blind 10, Raise 20, Show, See";
+        const Moves none;
+        const Moves newHand{{2, GAME_PACK}, {3, GAME_PACK}};
+        const Moves firstBets{{3, GAME_BLIND}, {1, GAME_BLIND}};
+        QTest::newRow("the own turn") << none << none << none << "Pack, Blind 10, Raise 20, See";
+        QTest::newRow("after a look") << Moves{{2, GAME_SEE}} << none << none << "Pack, Blind, Raise";
+        QTest::newRow("another's turn") << Moves{{2, GAME_BLIND}} << none << none << "Pack, See";
+        QTest::newRow("not shown yet") << sideShow << none << none << "Pack, Blind 10, Raise 20, Show, See";
+        QTest::newRow("heard on the way back") << none << none << sideShow << "Pack, Blind 10, Raise 20, Show, See";
+        QTest::newRow("of a new hand") << none << newHand << firstBets << "Pack, Blind 10, Raise 20, See";
     }
     void aShortCutCostsNoTurn()
     {
         QFETCH(Moves, before);
+        QFETCH(Moves, during);
         QFETCH(Moves, after);
         QFETCH(QString, buttons);
         Game game(*this, true);
+        hall().rooms().setPace(hall::Pace::withoutGaps());
         make(game, before);
         hall().levers().delay(MSG_REQUEST_START_GAME, 1s, 1);
-        QVERIFY(beAway([] {}));
+        QVERIFY(beAway([&] {
+            make(game, during);
+            pass(100ms); // a new hand begins
+        }));
         make(game, after);
         pass(1s);
         QCOMPARE(game.me.buttons(), buttons);

@@ -31,9 +31,8 @@ void KnownHand::update(const game_pb::TableInfo &info)
 {
     const QList<TablePlayer> players = decodePlayers(info.players());
     const bool isSame = m_runs && (!info.has_bankerpos() || info.bankerpos() == m_banker);
-    if (!isSame)
-        *this = {};
-    if (m_mayBeOld && !isTurnTheSame(players)) {
+    m_isPauseToCome = m_isPauseToCome && isSame;
+    if (m_mayBeOld && !(isSame && isTurnTheSame(players))) {
         m_pot.reset();
         m_singleBet = 0;
         m_rules.clear();
