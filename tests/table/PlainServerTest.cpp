@@ -113,6 +113,7 @@ private slots:
         QTest::addColumn<Moves>("after"); // it, but before the snapshot
         QTest::addColumn<QString>("buttons");
         const Moves none;
+        const Moves looks{{2, GAME_SEE}, {2, GAME_CHAAL}, {3, GAME_BLIND}, {1, GAME_SEE}, {1, GAME_CHAAL}};
         const Moves newHand{{2, GAME_PACK}, {3, GAME_PACK}};
         const Moves firstBets{{3, GAME_BLIND}, {1, GAME_BLIND}};
         QTest::newRow("the own turn") << none << none << none << "Pack, Blind 10, Raise 20, See";
@@ -121,6 +122,7 @@ private slots:
         QTest::newRow("not shown yet") << sideShow << none << none << "Pack, Blind 10, Raise 20, Show, See";
         QTest::newRow("heard on the way back") << none << none << sideShow << "Pack, Blind 10, Raise 20, Show, See";
         QTest::newRow("of a new hand") << none << newHand << firstBets << "Pack, Blind 10, Raise 20, See";
+        QTest::newRow("somebody packs") << looks << Moves{{3, GAME_PACK}} << none << "Pack, Chaal 20, Raise 40";
     }
     void aShortCutCostsNoTurn()
     {

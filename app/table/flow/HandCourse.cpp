@@ -57,9 +57,14 @@ void HandCourse::resume(const game_pb::TableInfo &info, const KnownHand &known)
     }
 
     QList<OperationRule> rules = known.rules();
-    rules.removeIf([this](const OperationRule &rule) { // he has packed since
-        return !m_state.seats.getPlayerInfo(rule.pos).has(GAME_JOIN_PLAY);
+    bool hasPackedSince = false;
+    rules.removeIf([&](const OperationRule &rule) {
+        const bool isOut = !m_state.seats.getPlayerInfo(rule.pos).has(GAME_JOIN_PLAY);
+        hasPackedSince |= isOut && rule.giveUp;
+        return isOut;
     });
+    for (OperationRule &rule : rules)
+        rule.sideShow &= !hasPackedSince; // it may have been with him, or only two are left
     UpdateOperation(rules);
     const TableSeat *own = m_state.seats.at(m_state.seats.ownSeat());
     if (own && own->isOpen())
