@@ -235,6 +235,16 @@ private slots:
         QCOMPARE(me.chips(), "200");
     }
 
+    void theGoodsStayQuietWhenTheTableCloses()
+    {
+        PanelGuest me(hall(), "Amina");
+        me.enter(openRoom(me.id));
+        QVERIFY(me.click("btn_sit_down1") && me.click("BringInLayer/choice_0") && me.awaitWebReplies());
+        me.app().exitSubGame(); // any warning fails the test
+        settle();
+        QCOMPARE(me.scene(), "PlatformLobbyPart");
+    }
+
     void onlyTheNewestListOfGoodsCounts()
     {
         PanelGuest me(hall(), "Amina");

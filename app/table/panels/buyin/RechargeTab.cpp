@@ -13,9 +13,9 @@ constexpr int slotCount = 3;
 
 RechargeTab::RechargeTab(PartBase &dialog) : m_dialog(dialog), m_shop(dialog.app().shop())
 {
-    connect(&m_shop, &ShopManager::listingChanged, this, &RechargeTab::changed);
+    connect(&m_shop, &ShopManager::listingChanged, this, &RechargeTab::onShopChanged);
     connect(&m_shop, &ShopManager::goodsListed, this, &RechargeTab::showShopList);
-    connect(&m_shop, &ShopManager::orderedChanged, this, &RechargeTab::changed);
+    connect(&m_shop, &ShopManager::orderedChanged, this, &RechargeTab::onShopChanged);
     connect(&m_shop, &ShopManager::orderEnded, this, &RechargeTab::onOrderEnded);
 }
 
@@ -50,6 +50,13 @@ void RechargeTab::OnClickSureBuy()
         return;
     m_ordered = true;
     m_shop.requestOrder(m_goods[m_chosen]);
+}
+
+/// The lobby asks for the goods as it opens. By then the table's texts have gone, but not yet its layouts.
+void RechargeTab::onShopChanged()
+{
+    if (m_dialog.isActivate())
+        emit changed();
 }
 
 void RechargeTab::showShopList(const QList<Good> &goods)

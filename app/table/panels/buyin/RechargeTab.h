@@ -36,6 +36,7 @@ signals:
     void bought();
 
 private:
+    void onShopChanged();
     void showShopList(const QList<Good> &goods);
     void onOrderEnded(bool purchaseStarted);
 
