@@ -1,7 +1,9 @@
 #include "support/SlowLine.h"
 
 #include "hall/Later.h"
-#include "protocol/MsgDef.h"
+#include "protocol/SocketConfig.h"
+
+using namespace SocketConfig;
 
 SlowLine::SlowLine(hall::Hall &hall, quint32 seed, Weather weather) : m_hall(hall), m_random(seed), m_weather(weather)
 {
@@ -10,21 +12,26 @@ SlowLine::SlowLine(hall::Hall &hall, quint32 seed, Weather weather) : m_hall(hal
 
 void SlowLine::take(hall::PlayerConnection &connection, const Frame &frame)
 {
-    if (connection.userId() == 0 || frame.command == MsgDef::MSG_HEART_BEATING) // or the client would dial anew
+    if (frame.command == MSG_HEART_BEATING || frame.command == MSG_LINK_VALIDATION) // or the client would dial anew
         return m_hall.switchboard().dispatch(connection, frame);
     const int wait = m_random.bounded(int(m_weather.longestWait.count()) + 1);
-    const bool isLost = m_random.bounded(100) < m_weather.lostPercent;
     m_busyUntil = std::max(m_busyUntil, Clock::now() + Milliseconds(wait)) + 1ms;
     hall::Later::run(m_busyUntil - Clock::now(), &connection,
-                     [this, &connection, frame, isLost] { carryOut(connection, frame, isLost); });
+                     [this, &connection, frame] { carryOut(connection, frame); });
 }
 
-void SlowLine::carryOut(hall::PlayerConnection &connection, const Frame &frame, bool isLost)
+void SlowLine::carryOut(hall::PlayerConnection &connection, const Frame &frame)
 {
     if (!connection.isOpen())
         return;
-    if (isLost)
-        connection.setEncoder([](const Frame &) { return QByteArray(); });
+    const bool hasAnswer = frame.command != MSG_GAME_OPERATION && frame.command != MSG_PLAYER_OPERATION;
+    if (!hasAnswer || !happens(m_weather.lostPercent))
+        return m_hall.switchboard().dispatch(connection, frame);
+    if (frame.command == MSG_REQUEST_START_GAME && happens(30))
+        return connection.send(MSG_LOGIC_SERVER_FAKE_DEATH, frame.gameId, {});
+    if (happens(50))
+        return; // not even heard
+    connection.setEncoder([](const Frame &) { return QByteArray(); });
     m_hall.switchboard().dispatch(connection, frame);
     connection.setEncoder({});
 }

@@ -4,8 +4,8 @@
 
 #include <QRandomGenerator>
 
-/// A line between hall and clients that makes each request wait, loses some of the answers and is cut now and then,
-/// all by the seed. What arrives does so in order. Levers on requests have no effect meanwhile.
+/// A line between hall and clients that makes each request wait and loses some, or their answers, or has the hall say
+/// that it is busy; all by the seed. What arrives does so in order. Levers on requests have no effect meanwhile.
 class SlowLine : public QObject {
 public:
     struct Weather {
@@ -14,13 +14,14 @@ public:
     };
 
     SlowLine(hall::Hall &hall, quint32 seed, Weather weather);
+    ~SlowLine() override { m_hall.switchboard().setInterceptor({}); }
     /// All goes well from now on.
     void mend() { m_weather = {0ms, 0}; }
-    void cut() { m_hall.levers().closeConnections(); }
 
 private:
     void take(hall::PlayerConnection &connection, const Frame &frame);
-    void carryOut(hall::PlayerConnection &connection, const Frame &frame, bool isLost);
+    void carryOut(hall::PlayerConnection &connection, const Frame &frame);
+    bool happens(int percent) { return m_random.bounded(100) < percent; }
 
     hall::Hall &m_hall;
     QRandomGenerator m_random;

@@ -124,10 +124,11 @@ private slots:
                 QVERIFY2(passUntil(hasWord, patience), qPrintable("no word after " + walker.path()));
             if (walker.dice(40) == 0) {
                 walker.note("cut");
-                line.cut();
+                hall().levers().closeConnections();
             }
             pass(Milliseconds(walker.dice(1500)));
         }
+        line.mend();
         pass(patience);
         const QString fault = faultOf(me);
         if (!fault.isEmpty())

@@ -1,6 +1,5 @@
 #include "RoomsFixture.h"
-#include "hall/Later.h"
-#include "kyd_game_message.pb.h"
+#include "support/SlowLine.h"
 
 #include <numeric>
 #include <random>
@@ -16,49 +15,16 @@ class WalkTest : public RoomsFixture {
     static constexpr int stepsInAWalk = 25;
 
     std::mt19937 m_random;
-    bool m_lineIsGood = false;
-    QHash<const hall::PlayerConnection *, Milliseconds> m_free; ///< when the connection's last answer is due
 
     bool happens(int percent) { return int(m_random() % 100) < percent; }
     Milliseconds upTo(Milliseconds longest) { return Milliseconds(m_random() % (longest.count() + 1)); }
-
-    /// Requests are carried out late, but in their order.
-    void spoilTheLine()
-    {
-        m_lineIsGood = false;
-        m_free.clear();
-        hall().switchboard().setInterceptor([this](hall::PlayerConnection &connection, const Frame &frame) {
-            if (frame.command == MSG_HEART_BEATING || frame.command == MSG_LINK_VALIDATION)
-                return hall().switchboard().dispatch(connection, frame);
-            const Milliseconds late = !m_lineIsGood && happens(50) ? upTo(6s) : 0ms;
-            const Milliseconds due = std::max(m_free[&connection], Clock::now() + late);
-            m_free[&connection] = due;
-            hall::Later::run(due - Clock::now(), &connection, [this, &connection, frame] {
-                if (connection.isOpen())
-                    answer(connection, frame);
-            });
-        });
-    }
-    void answer(hall::PlayerConnection &connection, const Frame &frame)
-    {
-        const bool hasAnswer = frame.command != MSG_GAME_OPERATION && frame.command != MSG_PLAYER_OPERATION;
-        if (m_lineIsGood || !hasAnswer || happens(85))
-            return hall().switchboard().dispatch(connection, frame);
-        if (frame.command == MSG_REQUEST_START_GAME && happens(30))
-            return connection.send(MSG_LOGIC_SERVER_FAKE_DEATH, frame.gameId, {});
-        if (happens(50))
-            return; // not even heard
-        connection.setEncoder([](const Frame &) { return QByteArray(); });
-        hall().switchboard().dispatch(connection, frame);
-        connection.setEncoder({});
-    }
 
 private slots:
     void theLineGetsGoodAgain_data()
     {
         QTest::addColumn<int>("seed");
         const int walks = qEnvironmentVariableIntValue("VELKORA_WALKS");
-        QList<int> seeds{12, 15, 49, 72, 75, 89, 90}; // each has found a fault
+        QList<int> seeds{20, 32, 46, 83, 94, 100, 109}; // each has found a fault
         if (walks > 0) {
             seeds.resize(walks);
             std::iota(seeds.begin(), seeds.end(), 1);
@@ -95,7 +61,7 @@ private slots:
             wasTold = false;
         };
 
-        spoilTheLine();
+        SlowLine line(hall(), quint32(seed), {.longestWait = upTo(6s), .lostPercent = 15});
         for (int step = 0; step < stepsInAWalk; ++step) {
             if (player.sees("AdLayer"))
                 player.pressBack();
@@ -145,7 +111,7 @@ private slots:
         }
 
         story << "the line is good";
-        m_lineIsGood = true;
+        line.mend();
         wait(20s);
         const bool isOffered = player.box().contains(player.text("club_in_other_table_tips"));
         const qint64 seat = hall().rooms().roomOf(id) ? hall().rooms().roomOf(id)->number() : 0;
