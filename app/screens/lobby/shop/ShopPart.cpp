@@ -9,12 +9,15 @@ ShopPart::ShopPart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Lobby/ShopLayer", Place::Dialog);
     connect(&app().getGameUser(), &GameUser::goldChanged, this, &ShopPart::goldChanged);
-    connect(&app().getGameUser(), &GameUser::goodsChanged, this, [this] {
-        emit goodsChanged();
+    // A second tap would buy what has just come to stand there, or the same again.
+    const auto restGoods = [this] {
         if (view())
             app().stage().rest(view()->findChild<QQuickItem *>("goods"));
-    });
+    };
+    connect(&app().getGameUser(), &GameUser::goodsChanged, this, &ShopPart::goodsChanged);
+    connect(&app().getGameUser(), &GameUser::goodsChanged, this, restGoods);
     connect(&app().shop(), &ShopManager::orderedChanged, this, &ShopPart::orderedChanged);
+    connect(&app().shop(), &ShopManager::orderEnded, this, restGoods);
 }
 
 QString ShopPart::gold() const
