@@ -141,7 +141,10 @@ View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem
         view->setModal(true);
         m_modal.append({view, part});
         cancelPresses(m_root);
-        rest(view);
+        if (!view->isKeypad())
+            rest(view);
+        else if (const std::optional<QRectF> spot = lastPress())
+            new Guard(view, *spot, timeUnseen());
         focusTopMost();
         emit topChanged();
     }
@@ -276,6 +279,14 @@ void Stage::cancelPresses(const QQuickItem *place)
     }
 }
 
+/// Where a second tap would fall.
+std::optional<QRectF> Stage::lastPress() const
+{
+    if (Clock::now() >= m_pressedAt + timeUnseen())
+        return {};
+    return fingertip.translated(toLayout(m_pressed));
+}
+
 /// Whoever aims at what has just closed, or taps twice to close it, would press what lay under it.
 void Stage::restWhereItLay(const View *view)
 {
@@ -286,8 +297,8 @@ void Stage::restWhereItLay(const View *view)
         if (panel->isVisible())
             places << panel->mapRectToItem(m_root, panel->boundingRect());
     }
-    if (!places.isEmpty() && Clock::now() < m_pressedAt + timeUnseen())
-        places << fingertip.translated(toLayout(m_pressed));
+    if (const std::optional<QRectF> spot = lastPress(); spot && !places.isEmpty())
+        places << *spot;
     for (const QRectF &place : std::as_const(places)) {
         auto *guard = new Guard(m_root, place, timeUnseen());
         guard->setZ(view->z());

@@ -84,6 +84,7 @@ private:
 
     Milliseconds timeUnseen() const;
     void cancelPresses(const QQuickItem *place);
+    std::optional<QRectF> lastPress() const;
     const Shown *topMost() const;
     void focusTopMost();
     void keepFocusOnTop(bool forward);

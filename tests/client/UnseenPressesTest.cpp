@@ -148,6 +148,8 @@ private slots:
         };
         QCOMPARE(tapTwice(join), 1);
         QVERIFY(asha.sees("JoinRoomLayer"));
+        asha.touch(asha.middleOf("button_number_0")); // far from there
+        QCOMPARE(asha.textOf("text_number_1"), "0");
         pass(untilSeen);
         QCOMPARE(tapTwice(more), 1); // beside the keypad, which closes it
         QVERIFY(!asha.sees("JoinRoomLayer") && !asha.sees("Panel_Shop"));
@@ -205,7 +207,7 @@ private slots:
         QCOMPARE(hall().webLevers().count(androidOrder), orders + 1);
     }
 
-    void theShopsRowsRestWhenOthersCome()
+    void theShopsRowsRestWhenOthersComeAndAfterEachOrder()
     {
         Player asha(hall(), "Asha");
         asha.reachLobby();
@@ -224,6 +226,9 @@ private slots:
         pass(untilSeen);
         asha.touch(price);
         QCOMPARE(asha.heard(), QStringList("buyCoin"));
+        QVERIFY(asha.awaitWebReplies());
+        asha.touch(price); // the order has ended meanwhile
+        QCOMPARE(asha.heard(), QStringList());
     }
 
     void aSideSheetLeavesItsRestFromThePressThatClosesIt()
