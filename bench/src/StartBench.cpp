@@ -38,7 +38,7 @@ int main(int argc, char **argv)
     const auto median = [](const QList<double> &times) { return percentile(times, 0.5); };
     const double wait = double(UpdatePart::timeToDraw.count());
     std::printf(
-        "start: bare window %.0f ms; first frame %.0f ms, ratio %.2f (aim: 1.4 or less); lobby %.0f ms, less the "
+        "start: bare window %.0f ms; first frame %.0f ms, ratio %.2f (aim: 1.3 or less); lobby %.0f ms, less the "
         "update screen's fixed %.0f ms ratio %.2f (aim: 1.8 or less)\n",
         median(bare), median(first), median(first) / median(bare), median(lobby), wait,
         (median(lobby) - wait) / median(bare));

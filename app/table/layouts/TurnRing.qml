@@ -20,17 +20,17 @@ Item {
     onSecondsChanged: {
         spent = 0
         if (acts && Theme.factor > 0)
-            quarter.restart()
+            third.restart()
     }
 
-    // Four steps a second look as smooth as a running animation, and let the phone rest in between.
+    // Three steps a second look as smooth as a running animation, and let the phone rest in between.
     Timer {
-        id: quarter
+        id: third
 
-        interval: 250
+        interval: 333
         onTriggered: {
-            turnRing.spent += 0.25
-            if (turnRing.spent < 0.75)
+            turnRing.spent += 1 / 3
+            if (turnRing.spent < 0.5)
                 restart()
         }
     }
