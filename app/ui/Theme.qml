@@ -63,11 +63,11 @@ QtObject {
     readonly property int radius: 20
     readonly property int radiusLarge: 32
 
-    // Times in milliseconds, all with Easing.OutCubic. Tests set the factor to 0.
+    // Times in milliseconds, mostly with Easing.OutCubic. Tests set the factor to 0.
     readonly property real factor: Screenful.motion
     readonly property int quick: 150 * factor       // pressed, switched
-    readonly property int normal: 220 * factor      // pages, dialogs
-    readonly property int slow: 300 * factor        // cards, chips, heads
+    readonly property int normal: 220 * factor      // pages, rows
+    readonly property int slow: 300 * factor        // dialogs, cards, chips, heads
 
     // The size to draw a picture in, so that it is sharp
     function pixels(width: real, height: real): var { return Qt.size(Math.round(width * pixel), Math.round(height * pixel)) }
