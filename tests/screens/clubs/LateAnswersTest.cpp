@@ -192,6 +192,12 @@ private slots:
         hall().levers().forgetRequests();
         QVERIFY(me.click("ClubNoticeLayer/choice_0") && !me.sees("img_red_record"));
         QVERIFY(me.click("ClubNoticeLayer/choice_1") && hall().levers().requests().isEmpty());
+
+        hall().clubs().leave(*m_first, newMemberOf(*m_first, "Friend of A"));
+        hall().levers().ignore(MSG_USER_DYNAMINC_REQ, 1);
+        QVERIFY(me.click("ClubNoticeLayer/choice_0") && me.click("ClubNoticeLayer/choice_1"));
+        pass(6s);
+        QVERIFY(me.click("ListView_Records/list_failed/action_btn") && me.reads("Friend of A"));
     }
 
     void aSwitchKeepsTheNewNameAndANameTheSwitch()

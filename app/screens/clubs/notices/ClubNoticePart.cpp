@@ -122,8 +122,11 @@ void ClubNoticePart::getUserDynamicReq(int page)
 {
     // What he has just done belongs to it, and the server's clock is late here by as long as its word was on the way.
     const SocketManager &net = app().getNetManager();
-    if (page == 1)
+    if (page == 1) {
         m_logUntil = (net.getServerTime() + net.delay().count()) / 1000;
+        m_lines.clear();
+        m_log.setRows({}); // without an answer, the old ones would pass for all there is
+    }
     manage_pb::GuestLogListMsg query;
     query.set_clubid(getClubId());
     query.set_pageno(page);
@@ -188,8 +191,6 @@ void ClubNoticePart::getUserDynamicRsp(const manage_pb::GuestLogListMsgAck &answ
     if (!m_log.awaits(answer.pageno()))
         return;
 
-    if (answer.pageno() == 1)
-        m_lines.clear();
     for (const club_pb::GuestLog &entry : answer.logs()) {
         m_lines << LogLine{entry.createtimesec(),
                            {{"key", m_lines.size()},
