@@ -55,7 +55,8 @@ void IncomingBuyIns::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
     const bool asked = std::exchange(m_isClickReqBringinInfo, false);
     const QList<BuyInApplication> before = std::exchange(m_applications, {});
     m_redFlag = list.redflag() == 1;
-    bool anyNew = false;
+    // He may apply anew while the server still has his first application.
+    bool anyNew = !before.isEmpty() && list.playerbuyins_size() == before.size();
     for (const auto &one : list.playerbuyins() | std::views::take(mostApplications)) {
         m_applications.append({one.playerindex(), QString::fromStdString(one.playername()),
                                QString::fromStdString(one.headimgurl()), one.buyin()});

@@ -142,7 +142,9 @@ private slots:
         PanelGuest asha(hall(), "Asha");
         hall::Room &room = openRoom(asha.id);
         asha.settleIn(room, 1);
-        addApplicant(room, "Ben", 2, 100);
+        const hall::UserId ben = addApplicant(room, "Ben", 2, 100);
+        QVERIFY(asha.click("RoomManageLayer/close_btn"));
+        act(room, ben, GAME_BUY_IN, 100); // once more
         QVERIFY(asha.click("RoomManageLayer/close_btn"));
         QCOMPARE(asha.item("menu_btn")->property("badge"), 1);
 
