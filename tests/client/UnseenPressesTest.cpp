@@ -1,4 +1,5 @@
 #include "hall/web/WebPaths.h"
+#include "table/dormant/dialogs/TipsPart.h"
 #include "table/panels/PanelGuest.h"
 
 using namespace RoomConfig;
@@ -156,6 +157,50 @@ private slots:
         pass(untilSeen);
         asha.touch(more);
         QVERIFY(asha.sees("Panel_Shop"));
+
+        QVERIFY(asha.click("btn_club"));
+        QCOMPARE(tapTwice(asha.middleOf("Button_Add")), 1);
+        QVERIFY(asha.sees("Panel_Tips_Bg"));
+        pass(untilSeen);
+        QCOMPARE(tapTwice(asha.middleOf("Button_Mask")), 1);
+        QVERIFY(!asha.sees("Panel_Tips_Bg"));
+    }
+
+    void aSecondTapOnStartPausesNothing()
+    {
+        Player asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 1);
+        act(room, asha.id, GAME_START);
+        act(room, asha.id, GAME_PAUSE);
+        pass(untilSeen);
+        QVERIFY(asha.click("ok_btn"));
+        pass(untilSeen);
+        QVERIFY(asha.click("menu_btn"));
+        pass(untilSeen);
+        const QPoint start = asha.middleOf("lang_btn_start");
+        asha.touch(start);
+        QVERIFY(asha.sees("lang_btn_pause"));
+        asha.touch(start);
+        QVERIFY(!room.state().isPaused);
+    }
+
+    void aSecondTapAnswersNoQuestionThatTheFirstHasRaised()
+    {
+        Player asha(hall(), "Asha");
+        asha.enter(openRoom(asha.id));
+        pass(untilSeen);
+        QPointer<TipsPart> box;
+        const auto raise = [&box] { box->setInfo({.left_click = [] {}, .okdeactivate = false}); };
+        box = qobject_cast<TipsPart *>(
+            asha.table().openPart(PanelId::TipBox, TipsInfo{.left_click = raise, .okdeactivate = false}));
+        settle();
+        pass(untilSeen);
+        const QPoint ok = asha.middleOf("ok_btn_2");
+        asha.heard();
+        asha.touch(ok);
+        asha.touch(ok);
+        QCOMPARE(asha.heard(), QStringList("OnOKButtonClick"));
     }
 
     void theOwnTurnCountsFromItsFirstMomentButWhereAPanelLay()

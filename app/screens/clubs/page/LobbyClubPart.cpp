@@ -6,6 +6,8 @@
 #include "screens/clubs/home/ClubHomePart.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
+#include "shell/Stage.h"
+#include "shell/View.h"
 
 using namespace ClubCommands;
 
@@ -78,8 +80,10 @@ void LobbyClubPart::goJoinClub()
 
 void LobbyClubPart::showCreateTips(bool shown)
 {
-    m_choosing = shown;
+    if (std::exchange(m_choosing, shown) == shown)
+        return;
     emit choosingChanged();
+    app().stage().rest(view()); // or a second tap would close it again, or open what lies under it
 }
 
 void LobbyClubPart::onAddClubClick()

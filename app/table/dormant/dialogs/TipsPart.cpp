@@ -1,5 +1,9 @@
 #include "table/dormant/dialogs/TipsPart.h"
 
+#include "shell/MyApp.h"
+#include "shell/Stage.h"
+#include "shell/View.h"
+
 TipsPart::TipsPart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Table/TipsLayer", Place::Dialog);
@@ -7,8 +11,10 @@ TipsPart::TipsPart(PartBase *owner) : PartBase(owner)
 
 void TipsPart::setInfo(const TipsInfo &info)
 {
-    if (isActivate())
-        fill(info);
+    if (!isActivate())
+        return;
+    fill(info);
+    app().stage().rest(view()); // the buttons have other meanings now
 }
 
 void TipsPart::OnOKButtonClick()

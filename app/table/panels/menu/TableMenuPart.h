@@ -12,7 +12,7 @@ class TableMenuPart : public TablePanelPart {
     Q_PROPERTY(bool effectsOn READ areEffectsOn NOTIFY switched)
 
 public:
-    explicit TableMenuPart(PartBase *owner) : TablePanelPart(owner, "TableMenuNode") {}
+    explicit TableMenuPart(PartBase *owner);
 
     TablePart *tablePart() const { return &table(); }
     bool isMusicOn() const;
