@@ -1,4 +1,5 @@
 #include "hall/web/WebPaths.h"
+#include "protocol/TableCommands.h"
 #include "table/dormant/dialogs/TipsPart.h"
 #include "table/panels/PanelGuest.h"
 
@@ -183,6 +184,23 @@ private slots:
         QVERIFY(asha.sees("lang_btn_pause"));
         asha.touch(start);
         QVERIFY(!room.state().isPaused);
+    }
+
+    void disbandRestsWhenItComesWithTheDistances()
+    {
+        Player asha(hall(), "Asha");
+        asha.enter(openRoom(asha.id, {.checksLocation = true}));
+        pass(untilSeen);
+        hall().levers().delay(TableCommands::MSG_SHOW_PLAYER_DISTANCE, 1s);
+        QVERIFY(asha.click("gps_btn") && !asha.sees("dissove2_btn"));
+        pass(1s);
+        const QPoint disband = asha.middleOf("dissove2_btn");
+        asha.heard();
+        asha.touch(disband);
+        QCOMPARE(asha.heard(), QStringList());
+        pass(untilSeen);
+        asha.touch(disband);
+        QCOMPARE(asha.heard(), QStringList("DissolveClick"));
     }
 
     void aSecondTapAnswersNoQuestionThatTheFirstHasRaised()
