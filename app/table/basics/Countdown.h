@@ -8,9 +8,11 @@ public:
     /// `changed` is called after every change, those by start() and stop() included.
     explicit Countdown(Timer::Action changed) : m_changed(std::move(changed)) {}
 
-    void start(qint64 seconds)
+    /// `age` is the time since the server said `seconds`.
+    void start(qint64 seconds, Milliseconds age = 0ms)
     {
-        m_end = Clock::now() + std::chrono::seconds(std::clamp<qint64>(seconds, 0, std::numeric_limits<int>::max()));
+        const std::chrono::seconds span(std::clamp<qint64>(seconds, 0, std::numeric_limits<int>::max()));
+        m_end = Clock::now() + span - age;
         tick();
     }
     void stop() { set(0); }

@@ -19,7 +19,7 @@ constexpr Milliseconds lateAnswer = 1s;
 } // namespace
 
 BuyInDesk::BuyInDesk(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels, const HandCourse &hand)
-    : m_part(part), m_state(state), m_panels(panels), m_hand(hand)
+    : m_part(part), m_gate(gate), m_state(state), m_panels(panels), m_hand(hand)
 {
     gate.Register(TableCommands::MSG_GAME_GAME_OPERTAION_RSP, this, &BuyInDesk::applicantBuyinRsp);
     connect(&state.seats, &TableSeats::playersChanged, this, &BuyInDesk::changed);
@@ -74,7 +74,7 @@ void BuyInDesk::arrive()
 void BuyInDesk::followOwnStatus()
 {
     if (isNeeded() && !hasApplied())
-        openDialog();
+        askForChips();
     else if (!isNeeded() && !(m_topsUp && m_state.seats.isSeated()))
         stop();
 }
@@ -85,7 +85,7 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
     if (m_state.seats.isSeated() && !m_state.seats.isOwn(seat))
         return;
     m_keptSeat = seat;
-    m_leftTime.start(leftTime);
+    m_leftTime.start(leftTime, m_gate.waited());
     if (!m_state.seats.isOwn(seat))
         return; // it may still come to him, and the dialog with it
     if (hasApplied()) {
@@ -93,7 +93,7 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
         m_application.once(std::chrono::seconds(m_leftTime.seconds()) + lateAnswer, [this] { endApplication(); });
     } else {
         m_part.playSound(Sound::BuyInNeeded);
-        openDialog();
+        askForChips();
     }
 }
 
@@ -137,6 +137,13 @@ void BuyInDesk::OnStoreButtonClick()
     m_part.click();
     if (!m_state.line.isReplay()) // a recording takes no balance: what he paid for wouldn't show
         openDialog(BringInData::RECHARGE_MODE);
+}
+
+/// Where the dialog is open already, he goes on choosing, or buying the coins for it.
+void BuyInDesk::askForChips()
+{
+    if (!isOpen(m_part.getPart(PanelId::BringIn)))
+        openDialog();
 }
 
 void BuyInDesk::openDialog(BringInData::Mode mode)

@@ -58,10 +58,12 @@ signals:
 
 private:
     void endApplication();
+    void askForChips();
     void openDialog(BringInData::Mode mode = BringInData::BRINGIN_MODE);
     void applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer);
 
     PartBase &m_part;
+    const MessageGate &m_gate;
     TableState &m_state;
     TablePanels &m_panels;
     const HandCourse &m_hand;

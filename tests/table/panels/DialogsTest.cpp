@@ -47,6 +47,26 @@ private slots:
         QCOMPARE(asha.audio().timesPlayed(Sound::BuyInAsked), 1);
     }
 
+    void theCallForChipsDisturbsNobodyWhoIsChoosingAndTellsTheTimeRight()
+    {
+        PanelGuest asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id, {.minBuyIn = 10});
+        asha.settleIn(room, 2, 15);
+        addBot(room, "Ben", 1);
+        hall().rooms().giveNextDeal({{1, flush}, {2, pair}});
+        act(room, asha.id, GAME_START);
+        QVERIFY(asha.awaitTurn() && asha.click("fight_genzhu_btn"));
+        QVERIFY(passUntil([&] { return asha.click("bringin_btn"); }));
+        QVERIFY(asha.click("btn_bringin3") && !asha.sees("seat_kept"));
+
+        QVERIFY(passUntil([&] { return asha.sees("seat_kept"); })); // the settlement has held the call back
+        QCOMPARE(chosen(asha), "Buy-in 1,000");
+        pass(std::chrono::seconds(asha.table().buyIn()->secondsLeft() - 1));
+        QVERIFY(asha.table().seats()->isSeated());
+        pass(1s);
+        QVERIFY(!asha.table().seats()->isSeated());
+    }
+
     void anAmountOverTheLimitIsRefusedAfterTheDialogHasClosed()
     {
         PanelGuest asha(hall(), "Asha");
