@@ -41,7 +41,7 @@ View {
             y: totals.y + totals.height
             width: parent.width - 2 * x
             height: 120
-            contentWidth: changes.width + Theme.wide
+            contentWidth: changes.width
             interactive: contentWidth > width
             clip: true
 
@@ -50,6 +50,7 @@ View {
 
                 height: strip.height
                 leftPadding: Theme.space
+                rightPadding: Theme.wide
                 spacing: Theme.tight
 
                 Label { visible: view.part.lastPage > 0 && view.quit.length + view.join.length === 0; text: Lang.text("nobody_join_in") }
@@ -138,6 +139,7 @@ View {
         id: head
 
         required property var player
+        readonly property real room: (parent?.width ?? 0) - x   // for the name
 
         objectName: "head_" + player.key
         z: tag.visible ? 1 : 0
@@ -151,7 +153,7 @@ View {
         Rounded {
             id: tag
 
-            x: Math.max(-Theme.gap, (head.width - width) / 2)
+            x: Math.max(-head.x, Math.min((head.width - width) / 2, head.room - width))
             y: head.height - 12
             width: name.width + 2 * name.x
             height: 36
