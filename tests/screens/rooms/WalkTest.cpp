@@ -63,7 +63,7 @@ private slots:
 
         SlowLine line(hall(), quint32(seed), {.longestWait = upTo(6s), .lostPercent = 15});
         for (int step = 0; step < stepsInAWalk; ++step) {
-            if (player.sees("AdLayer"))
+            if (player.sees("AdLayer") && !player.sees("LBTipsLayer"))
                 player.pressBack();
             const bool canPress = !player.isWaiting(); // or the spinner would take it
             if (happens(10)) {
@@ -113,7 +113,7 @@ private slots:
         story << "the line is good";
         line.mend();
         wait(20s);
-        const bool isOffered = player.box().contains(player.text("club_in_other_table_tips"));
+        const bool isOffered = player.reads(player.text("club_in_other_table_tips"));
         const qint64 seat = hall().rooms().roomOf(id) ? hall().rooms().roomOf(id)->number() : 0;
         if (isAtTable(player)) {
             QVERIFY2(player.tableNumber() == seat, failure(QString("the hall has him in %1").arg(seat)).constData());
