@@ -14,7 +14,7 @@ LangChoicePart::LangChoicePart(PartBase *owner) : PartBase(owner)
 
 void LangChoicePart::backEvent()
 {
-    if (!isLaunch()) // there, choosing is the only way on
+    if (!isLaunch() || m_entered) // at the launch, choosing is the only way on
         deactivate();
 }
 

@@ -45,8 +45,13 @@ private slots:
 
         QVERIFY(client.click("start_btn_center"));
         QVERIFY(hall().switchboard().connections().isEmpty());
+        hall().levers().refuseConnections();
         QVERIFY(client.click("Button_Enter"));
-        QVERIFY(client.reachesLogin());
+        QVERIFY(shows(client, "connection_failure"));
+        client.pressBack();
+        client.pressBack(); // past the chooser, to the picker
+        hall().levers().refuseConnections(false);
+        QVERIFY(client.click("start_btn_center") && client.reachesLogin());
         QCOMPARE(client.app().switches().ENV_VALUE, 4);
         QVERIFY(!client.app().switches().TEST_MODE);
     }
