@@ -120,7 +120,7 @@ void TablePart::OnMessage(const Frame &frame)
 /// What somebody has done at his seat, for the member whose subject it is.
 void TablePart::playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo)
 {
-    const SeatNumber seat = echo.player().has_tablepos() ? echo.player().tablepos() : echo.playertablepos();
+    const SeatNumber seat = echo.player().tablepos() != 0 ? echo.player().tablepos() : echo.playertablepos();
     switch (echo.operation()) {
     case GAME_STAND_UP:
         return m_seating.removePlayer(seat);

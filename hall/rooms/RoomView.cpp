@@ -60,10 +60,9 @@ game::TableInfo RoomView::table() const
     table.set_isopengps(terms.checksLocation);
     table.set_bankerpos(m_room.banker);
     table.set_currentturn(m_room.hand ? m_room.hand->round() : 0);
-    if (!m_services.isPlain) {
+    if (!m_services.isPlain)
         table.set_currentbottom(m_room.hand ? m_room.hand->stake() : terms.ante);
-        table.set_currentchips(m_room.pot());
-    }
+    table.set_currentchips(m_services.isPlain ? 0 : m_room.pot()); // to the client, 0 is the same as nothing
     return table;
 }
 

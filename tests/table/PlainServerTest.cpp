@@ -208,6 +208,7 @@ private slots:
         game_pb::PlayerTableOperationMsg call;
         call.set_operation(GAME_BUY_IN);
         call.set_playertablepos(3);
+        call.mutable_player()->set_tablepos(0); // the same as none
         call.set_opvalue(15);
         push(me, MSG_PLAYER_OPERATION_RESP, call);
         QVERIFY(!me.isOpen(PanelId::BringIn));

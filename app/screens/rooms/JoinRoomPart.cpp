@@ -107,7 +107,7 @@ void JoinRoomPart::queryRoomIsClub()
 
 void JoinRoomPart::queryRoomIsClubRsp(const PlayerClubMsgRsp &answer)
 {
-    if (m_step != Step::Club || (answer.has_roomno() && answer.roomno() != roomNumber()))
+    if (m_step != Step::Club || (answer.roomno() != 0 && answer.roomno() != roomNumber()))
         return;
     if (answer.result() != 0)
         fail(text("club_query_room_error_tips"));

@@ -30,7 +30,7 @@ void KnownHand::hear(const Frame &frame)
 void KnownHand::update(const game_pb::TableInfo &info)
 {
     const QList<TablePlayer> players = decodePlayers(info.players());
-    const bool isSame = m_runs && (!info.has_bankerpos() || info.bankerpos() == m_banker);
+    const bool isSame = m_runs && (info.bankerpos() == 0 || info.bankerpos() == m_banker);
     m_isPauseToCome = m_isPauseToCome && isSame;
     if (m_mayBeOld && !(isSame && isTurnTheSame(players))) {
         m_pot.reset();
@@ -41,13 +41,13 @@ void KnownHand::update(const game_pb::TableInfo &info)
     m_runs = RoomPhase(info.tablestate()) == RoomPhase::Hand;
     for (const TablePlayer &player : players)
         m_stakes[player.tablepos] = player.roundChips;
-    if (info.has_bankerpos())
+    if (info.bankerpos() != 0)
         m_banker = info.bankerpos();
-    if (info.has_currentturn())
+    if (info.currentturn() != 0)
         m_round = info.currentturn();
-    if (info.has_currentchips())
+    if (info.currentchips() != 0)
         m_pot = chipsFrom(info.currentchips());
-    if (info.has_currentbottom())
+    if (info.currentbottom() != 0)
         m_singleBet = info.currentbottom();
 }
 

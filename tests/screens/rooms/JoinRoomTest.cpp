@@ -153,7 +153,7 @@ private slots:
         constexpr CommandId application = 0x0107010f;
         PlayerClubMsgRsp membersOnly;
         membersOnly.set_retcode(3);
-        membersOnly.set_roomno(123456);
+        membersOnly.set_roomno(0); // some servers fill in what they don't tell
         membersOnly.set_clubid(77);
         levers().answerWith(MSG_PLAYER_ROOMNO_CLUB, MSG_PLAYER_ROOMNO_CLUB_ACK, membersOnly);
 

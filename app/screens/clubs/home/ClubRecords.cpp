@@ -23,7 +23,7 @@ FetchedList::Row rowOf(const flow_pb::RoomFlow &flow, qsizetype position)
     const auto start = [&](const char *form) {
         return flow.starttime() > 0 ? localTime(flow.starttime()).toString(form) : "--";
     };
-    return {{"key", flow.has_flowid() ? QString::number(flow.flowid()) : QString("at%1").arg(position)},
+    return {{"key", flow.flowid() != 0 ? QString::number(flow.flowid()) : QString("at%1").arg(position)},
             {"name", wordsOf(flow.tablename())},
             {"time", start("HH:mm")},
             {"date", start("MM/dd HH:mm")},

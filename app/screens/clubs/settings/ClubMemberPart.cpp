@@ -125,13 +125,13 @@ void ClubMemberPart::reqUserData()
 
 void ClubMemberPart::ackUserData(const manage_pb::GuestMsgAck &answer)
 {
-    if (answer.has_clientidcode() && answer.clientidcode() != getPartId().toStdString())
+    if (!answer.clientidcode().empty() && answer.clientidcode() != getPartId().toStdString())
         return;
     if (!isOurs(MSG_CLUB_GUEST_LIST_ACK, answer.clubid()))
         return;
     if (answer.result() != ClubResult::MembersListed)
         return m_list.fail();
-    if (!answer.has_clientidcode() || answer.clubid() != getClubId())
+    if (answer.clientidcode().empty() || answer.clubid() != getClubId())
         return;
     QList<ClubMember> members;
     std::ranges::transform(answer.gueststatus(), std::back_inserter(members), memberOf);
