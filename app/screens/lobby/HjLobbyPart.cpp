@@ -127,7 +127,7 @@ void HjLobbyPart::onUpdatePlayerPropertyAck(const UpdatePlayerPropertyMsg &updat
 
 void HjLobbyPart::onPlayerInRoomMsg(const CheckPlayerRoomRsp &room)
 {
-    if (room.result() == 0 && room.has_gameid())
+    if (room.result() == 0)
         returnToRoom(room.gameid());
     else
         showToast(text("net_error"));

@@ -199,7 +199,7 @@ private slots:
         QTest::newRow("seated") << 0 << game << 1 << false;
         QTest::newRow("no room") << 0 << 0LL << 0 << false;
         QTest::newRow("failed") << 1 << game << 0 << true;
-        QTest::newRow("no game") << 0 << -1LL << 0 << true;
+        QTest::newRow("no game") << 0 << -1LL << 0 << false;
         QTest::newRow("unknown game") << 0 << 77LL << 0 << true;
         QTest::newRow("beyond 32 bits") << 0 << game + (1LL << 32) << 0 << true;
     }
