@@ -245,6 +245,7 @@ private slots:
     {
         const auto base = [this] { return m_client->app().httpConfig().url(HttpConfig::PURCHASECONFIG); };
         for (const QStringList &texts : {QStringList(), {"only one"}, {"", "me@evil.example/"}}) {
+            QVERIFY(m_client->awaitWebReplies()); // a newer request for the goods ends the one before
             for (const int type : {4, 7, 8, 9, 99})
                 pushConfig(type, texts);
             QCOMPARE(base(), hall().webAddress());
