@@ -13,7 +13,10 @@ void LobbyPage::setShown(bool shown)
     if (view())
         view()->setVisible(shown);
     if (shown)
-        onShow();
-    else
-        onHide();
+        return onShow();
+    for (PartBase *child : findChildren<PartBase *>(Qt::FindDirectChildrenOnly)) {
+        if (child->view())
+            child->deactivate(); // or it would lie over the page that shows now
+    }
+    onHide();
 }

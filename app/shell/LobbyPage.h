@@ -15,7 +15,7 @@ public:
     /// `layout` is "Module/Name", such as "Lobby/LobbyMoreLayer".
     LobbyPage(PartBase *lobby, const QString &layout);
 
-    /// The lobby tells every page of every switch.
+    /// The lobby tells every page of every switch. What a page has opened closes with it.
     void setShown(bool shown);
 
 protected:

@@ -139,17 +139,28 @@ private slots:
         QVERIFY(me.click("btn_more") && me.sees("Panel_Shop"));
     }
 
-    void aLateBeginningIsNotBlockedByTheFormThatHeOpenedMeanwhile()
+    void aLateBeginningIsNotBlockedByWhatHeOpenedMeanwhile_data()
     {
+        QTest::addColumn<QStringList>("way");
+        QTest::addColumn<QString>("screen");
+        QTest::newRow("the form for a club") << QStringList{"Button_Add", "create_btn"} << "CreateClubLayer";
+        QTest::newRow("another page's") << QStringList{"btn_more", "Panel_Setting"} << "SettingLayer";
+    }
+
+    void aLateBeginningIsNotBlockedByWhatHeOpenedMeanwhile()
+    {
+        QFETCH(QStringList, way);
+        QFETCH(QString, screen);
         hall().accounts().guideNewcomers();
         hall().levers().ignore(TE_CLUB_QUERYlIST_REQ);
         ClubPlayer me(hall(), "Amina");
         pass(7s);
         me.pressBack(); // the adverts, which the spinner has kept open
-        QVERIFY(me.click("Button_Add") && me.click("create_btn") && me.sees("CreateClubLayer"));
+        QVERIFY(me.click(way[0]) && me.click(way[1]) && me.sees(screen));
 
         hall().levers().release(TE_CLUB_QUERYlIST_REQ);
         pass(7s);
+        QVERIFY(me.sees("Button_ShowMe") && !me.sees(screen));
         QVERIFY(reachForm(me) && me.click("btn_create"));
         QCOMPARE(goldOf(me), start + 1000);
     }
