@@ -121,7 +121,7 @@ void EnterSubGamePart::onEnterRoomAck(const Answer &answer)
     } else if (answer.result() == VIP_TABLE_ASK_OK) {
         if (m_step == Step::Ask && answer.tableinfo().viptableid() == m_entry.roomNumber)
             onRoomChecked(answer);
-    } else {
+    } else if (m_step != Step::Probe || !m_overdue) { // otherwise it refuses the last entry, late
         onRefused(answer.result() == CMD_EXE_OK ? CMD_EXE_FAILED : int(answer.result()));
     }
 }
@@ -222,6 +222,7 @@ void EnterSubGamePart::findSeat()
 void EnterSubGamePart::interrupt()
 {
     m_search.stop(); // the login will tell
+    m_overdue = false;
     if (m_step == Step::None)
         return;
     if (m_entry.roomNumber || m_entry.sendCreation || m_step == Step::Create)
@@ -257,7 +258,7 @@ void EnterSubGamePart::enterRoom(const Answer &answer)
 void EnterSubGamePart::await(Step step)
 {
     m_step = step;
-    m_overdue = false;
+    m_overdue &= step == Step::Probe;
     m_search.stop();
     m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { onNoAnswer(text("time_out")); });
     if (m_entry.withSpinner)

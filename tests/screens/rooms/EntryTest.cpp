@@ -181,6 +181,22 @@ private slots:
         QCOMPARE(roomOf(player), number);
     }
 
+    void aLateRefusalIsNotTakenForTheNextRoom()
+    {
+        Player player(hall());
+        levers().delay(MSG_ENTER_VIP_ROOM, 8s, 1);
+        QVERIFY(!joinRoom(player, strangersRoom({.capacity = 1}).number()));
+        levers().delay(MSG_REQUEST_START_GAME, 3s);
+        pass(6s);
+        QVERIFY(player.click("ok_btn"));
+
+        const qint64 number = strangersRoom().number();
+        QVERIFY(!joinRoom(player, number));
+        pass(3s);
+        QCOMPARE(player.box(), "");
+        QCOMPARE(roomOf(player), number);
+    }
+
     void aSecondEntryDoesNotDisturbTheFirst()
     {
         Player player(hall());
