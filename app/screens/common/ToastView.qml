@@ -14,7 +14,7 @@ View {
 
         readonly property int usualY: view.height / 3 - Theme.gap
         readonly property int titleHeight: 160
-        readonly property bool onTitle: view.part.dialogTop > 0 && view.part.dialogTop < usualY + height
+        readonly property bool onTitle: view.part.dialogTop > 0 && view.part.dialogTop < usualY + height + Theme.space
                                         && view.part.dialogTop + titleHeight > usualY
 
         objectName: "image_toast_frame"
