@@ -114,7 +114,7 @@ View {
         visible: view.part.guided
         x: view.width - width - Theme.margin
         y: Theme.insetTop + 100 - height
-        widest: 260
+        widest: 236
         text: Lang.text("guide_tips_create_room_name")
     }
 

@@ -138,7 +138,7 @@ View {
             visible: view.part.guided
             x: parent.width - width - Theme.gap
             y: Theme.tight
-            widest: 260
+            widest: 248
             pointsUp: true
             tipX: width - Theme.touch / 2
             text: Lang.text("guide_tips_setting_share")
