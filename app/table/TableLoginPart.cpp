@@ -27,7 +27,7 @@ void TableLoginPart::onLobbyLoginAck(const LoginResp &answer)
     if (answer.result() != MsgResult::LOGIN_OK)
         return returnLogin();
 
-    if (answer.has_usertoken())
+    if (!answer.usertoken().empty())
         app().getStorageModule().setString(enUserData::ASSETS_TOKEN, QString::fromStdString(answer.usertoken()));
     app().getGameUser().update([&answer](Account &account) {
         account.name = QString::fromStdString(answer.playername());

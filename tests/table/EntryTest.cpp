@@ -114,7 +114,10 @@ private slots:
         PanelGuest me(hall(), "Ishaan");
         me.app().stopReconnectPart();
         me.settleIn(openRoom(me.id), 2);
-        push(me, ACK_LOGIN, loginOf(me, MsgResult::LOGIN_OK, SubGameConfig::GAME_ID));
+        LoginResp answer = loginOf(me, MsgResult::LOGIN_OK, SubGameConfig::GAME_ID);
+        push(me, ACK_LOGIN, answer);
+        answer.set_usertoken(""); // the same as none
+        push(me, ACK_LOGIN, answer);
         QCOMPARE(me.app().getStorageModule().getString(enUserData::ASSETS_TOKEN), "fresh");
         QCOMPARE(me.app().getGameUser().name(), "Ishaan K");
         QCOMPARE(hall().levers().last<kyd_login_message_pb::LoginMsg>(MSG_GAME_LOGIN).machinecode(),
