@@ -14,9 +14,9 @@ void LobbyPage::setShown(bool shown)
         view()->setVisible(shown);
     if (shown)
         return onShow();
+    onHide();
     for (PartBase *child : findChildren<PartBase *>(Qt::FindDirectChildrenOnly)) {
         if (child->view())
             child->deactivate(); // or it would lie over the page that shows now
     }
-    onHide();
 }
