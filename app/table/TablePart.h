@@ -96,7 +96,7 @@ private:
     HandActions m_actions{*this, m_messageGate, m_state, m_hand};
     Settlement m_settlement{*this, m_messageGate, m_state, m_hand};
     BuyInDesk m_buyIn{*this, m_messageGate, m_state, m_panels, m_hand};
-    IncomingBuyIns m_incomingBuyIns{*this, m_messageGate, m_state, m_panels};
+    IncomingBuyIns m_incomingBuyIns{*this, m_messageGate, m_state, m_panels, m_hand};
     RoomCommands m_commands{*this, m_messageGate, m_state, m_panels, m_hand, m_buyIn};
     Seating m_seating{*this, m_messageGate, m_state, m_buyIn};
     DistanceCheck m_distance{*this, m_state.line, m_state.room, m_panels};

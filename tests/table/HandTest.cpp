@@ -340,7 +340,7 @@ private slots:
         QCOMPARE(me.chips(), "980");
     }
 
-    void anApplicationStepsAsideForTheOwnersTurn()
+    void anApplicationStepsAsideForTheOwnersTurnAndForAShowdown()
     {
         Game game(*this, 1);
         Guest &me = game.me;
@@ -351,6 +351,12 @@ private slots:
         QVERIFY(!me.isOpen(PanelId::Approval));
         QVERIFY(me.click("fight_genzhu_btn"));
         QVERIFY(me.isOpen(PanelId::Approval));
+        game.at(1, GAME_BLIND);
+        QVERIFY(me.awaitTurn() && me.click("fight_bipai_btn")); // nor does it cover how the hand ends
+        QVERIFY(!me.isOpen(PanelId::Approval));
+        QVERIFY(passUntil([&] { return me.textOf("headline") == "Meera wins"; }));
+        QVERIFY(!me.isOpen(PanelId::Approval));
+        QVERIFY(passUntil([&] { return me.isOpen(PanelId::Approval); }));
     }
 
     void whoLosesAllInSeesWhyAndIsAskedForChips_data()

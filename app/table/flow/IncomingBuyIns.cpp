@@ -3,6 +3,7 @@
 #include "kyd_poker_message.pb.h"
 #include "protocol/TableCommands.h"
 #include "shell/PartBase.h"
+#include "table/flow/HandCourse.h"
 #include "table/flow/MessageGate.h"
 #include "table/flow/TablePanels.h"
 #include "table/state/TableState.h"
@@ -17,12 +18,14 @@ constexpr int mostApplications = 100;
 
 } // namespace
 
-IncomingBuyIns::IncomingBuyIns(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels)
-    : m_part(part), m_state(state), m_panels(panels)
+IncomingBuyIns::IncomingBuyIns(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels,
+                               const HandCourse &hand)
+    : m_part(part), m_state(state), m_panels(panels), m_hand(hand)
 {
     gate.Register(TableCommands::MSG_BUY_IN_INFO, this, &IncomingBuyIns::buyinInfoList);
     connect(&state.turn, &TurnClock::changed, this, &IncomingBuyIns::offerApproval);
     connect(&state.turn, &TurnClock::ownTurnBegan, this, &IncomingBuyIns::putOffApproval);
+    connect(&hand, &HandCourse::cleared, this, &IncomingBuyIns::offerApproval);
 }
 
 void IncomingBuyIns::OnRoomManageButtonClick()
@@ -76,7 +79,7 @@ void IncomingBuyIns::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
 }
 
 /// A new application opens the dialog by itself, but not under the finger of an owner whose turn it is or who is
-/// bringing chips himself.
+/// bringing chips himself, nor over the cards that decide a hand.
 void IncomingBuyIns::offerApproval()
 {
     const PartBase *ownBuyIn = m_part.getPart(PanelId::BringIn);
@@ -85,10 +88,16 @@ void IncomingBuyIns::offerApproval()
         m_panels.close(PanelId::Approval);
     } else if (isOpen(ownBuyIn)) {
         connect(ownBuyIn, &PartBase::deactivated, this, &IncomingBuyIns::offerApproval, Qt::UniqueConnection);
-    } else if (!m_state.turn.isOwn() && std::exchange(m_approvalDue, false)) {
+    } else if (!wouldDisturb() && std::exchange(m_approvalDue, false)) {
         if (!isOpen(m_part.getPart(PanelId::Approval)))
             m_panels.open(PanelId::Approval);
     }
+}
+
+bool IncomingBuyIns::wouldDisturb() const
+{
+    const bool compares = m_hand.isRunning() && m_state.cards.sendCardEnd() && m_state.turn.seat() == 0;
+    return m_state.turn.isOwn() || compares || m_hand.isSettling();
 }
 
 /// The dialog may have opened while he wasn't looking. It comes back after his turn, and one that he has asked for

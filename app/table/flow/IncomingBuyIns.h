@@ -6,6 +6,7 @@
 #include <QObject>
 #include <QtQml/qqmlregistration.h>
 
+class HandCourse;
 class MessageGate;
 class PartBase;
 class TablePanels;
@@ -28,7 +29,7 @@ class IncomingBuyIns : public QObject {
     Q_PROPERTY(int count READ count NOTIFY changed)
 
 public:
-    IncomingBuyIns(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels);
+    IncomingBuyIns(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels, const HandCourse &hand);
 
     const QList<BuyInApplication> &applications() const { return m_applications; }
     /// For the red spot, which the server may also light without a list.
@@ -46,11 +47,13 @@ signals:
 private:
     void buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list);
     void offerApproval();
+    bool wouldDisturb() const;
     void putOffApproval();
 
     PartBase &m_part;
     TableState &m_state;
     TablePanels &m_panels;
+    const HandCourse &m_hand;
     QList<BuyInApplication> m_applications;
     bool m_redFlag = false;
     bool m_isClickReqBringinInfo = false;
