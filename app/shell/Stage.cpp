@@ -6,6 +6,7 @@
 
 #include <QLoggingCategory>
 #include <QQmlComponent>
+#include <QScopedValueRollback>
 #include <QScreen>
 
 Q_LOGGING_CATEGORY(lcStage, "velkora.stage")
@@ -232,6 +233,7 @@ void Stage::setMotion(qreal factor)
 
 bool Stage::event(QEvent *event)
 {
+    const QScopedValueRollback acting(m_isActing, event->isInputEvent());
     if (!event->isPointerEvent())
         return QQuickWindow::event(event);
     const auto *touch = static_cast<QPointerEvent *>(event);
@@ -287,7 +289,7 @@ std::optional<QRectF> Stage::lastPress() const
     return fingertip.translated(toLayout(m_pressed));
 }
 
-/// Whoever aims at what has just closed, or taps twice to close it, would press what lay under it.
+/// Whoever aims at what closes by itself, or taps twice to close it, would press what lay under it.
 void Stage::restWhereItLay(const View *view)
 {
     if (m_motion <= 0)
@@ -297,7 +299,11 @@ void Stage::restWhereItLay(const View *view)
         if (panel->isVisible())
             places << panel->mapRectToItem(m_root, panel->boundingRect());
     }
-    if (const std::optional<QRectF> spot = lastPress(); spot && !places.isEmpty())
+    if (places.isEmpty())
+        return;
+    if (m_isActing) // he knows that it closes, and may go on at once
+        places.clear();
+    if (const std::optional<QRectF> spot = lastPress())
         places << *spot;
     for (const QRectF &place : std::as_const(places)) {
         auto *guard = new Guard(m_root, place, timeUnseen());

@@ -38,7 +38,8 @@ public:
     /// What `item` offers has just changed, and the player can't have seen it yet: for a moment presses on it do
     /// nothing. Each modal View begins so.
     void rest(QQuickItem *item);
-    /// The same for the place where the View's panel lay. close() does it by itself.
+    /// The same for the place where the View's panel lay; if the player himself closes it, only for a second tap.
+    /// close() does it by itself.
     void restWhereItLay(const View *view);
     /// Deletes all Views now, the closed ones too.
     void clear();
@@ -100,5 +101,6 @@ private:
     qreal m_motion = 1;
     QPointF m_pressed; // the last place, in the window
     Milliseconds m_pressedAt = -1h;
+    bool m_isActing = false;            // the player, by what is being handled
     QList<QPointer<QQuickItem>> m_held; // what the fingers that are down press
 };

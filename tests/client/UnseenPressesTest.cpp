@@ -159,6 +159,13 @@ private slots:
         asha.touch(more);
         QVERIFY(asha.sees("Panel_Shop"));
 
+        QVERIFY(asha.click("Panel_Shop"));
+        pass(untilSeen);
+        asha.pressBack();
+        asha.touch(asha.middleOf("Panel_Setting")); // at once: he has gone back himself
+        QVERIFY(asha.sees("SettingLayer"));
+        asha.pressBack();
+
         QVERIFY(asha.click("btn_club"));
         QCOMPARE(tapTwice(asha.middleOf("Button_Add")), 1);
         QVERIFY(asha.sees("Panel_Tips_Bg"));
@@ -302,18 +309,18 @@ private slots:
         addBot(room, "Meera", 2);
         act(room, asha.id, GAME_START);
         QVERIFY(asha.awaitTurn());
-        const QPoint bet = asha.middleOf("fight_genzhu_btn");
+        const QPoint pack = asha.middleOf("fight_giveup_btn"); // beside the sheet
         asha.app().stage().setMotion(1);
         QVERIFY(asha.click("btn_lash_record"));
         pass(500ms);
-        asha.touch(asha.middleOf("touch_mask"));
-        asha.heard();
+        asha.touch(pack);
+        QCOMPARE(asha.heard().last(), "CloseClick");
         pass(499ms);
-        asha.touch(bet);
+        asha.touch(pack);
         QCOMPARE(asha.heard(), QStringList());
         pass(1ms);
-        asha.touch(bet);
-        QCOMPARE(asha.heard(), QStringList("OnBetButtonClick"));
+        asha.touch(pack);
+        QCOMPARE(asha.heard(), QStringList("OnGiveupButtonClick"));
     }
 
     void noFingerReachesWhatLiesUnderAModalLayer_data()
