@@ -40,6 +40,7 @@ MainButton {
                 color: face.button.enabled ? Theme.goldInk : Theme.grey
             }
             Item {
+                visible: face.button.price > 0  // all in, when the stake took the last chips
                 width: number.width
                 height: face.height
 
