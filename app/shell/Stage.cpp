@@ -233,7 +233,9 @@ void Stage::setMotion(qreal factor)
 
 bool Stage::event(QEvent *event)
 {
-    const QScopedValueRollback acting(m_isActing, event->isInputEvent());
+    if (!event->isInputEvent())
+        return QQuickWindow::event(event);
+    const QScopedValueRollback acting(m_isActing, true);
     if (!event->isPointerEvent())
         return QQuickWindow::event(event);
     const auto *touch = static_cast<QPointerEvent *>(event);
