@@ -37,8 +37,8 @@ bool PartBase::activate(const std::any &data)
 {
     if (m_active) {
         prepare(data);
-        if (m_view && isModalPlace(m_place))
-            m_app.stage().rest(m_view); // it shows something else now
+        if (isModalPlace(m_place))
+            rest(); // it shows something else now
         return true;
     }
     if (!setUp(data))
@@ -93,6 +93,15 @@ void PartBase::tearDown()
     if (view)
         m_app.stage().close(view);
     onDeactivate();
+}
+
+void PartBase::rest(const QString &item) const
+{
+    QQuickItem *changed = m_view;
+    if (changed && !item.isEmpty())
+        changed = changed->findChild<QQuickItem *>(item);
+    if (changed)
+        m_app.stage().rest(changed);
 }
 
 void PartBase::backEvent()

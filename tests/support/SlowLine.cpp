@@ -3,6 +3,9 @@
 #include "hall/Later.h"
 #include "protocol/SocketConfig.h"
 
+#include <QTest>
+#include <numeric>
+
 using namespace SocketConfig;
 
 SlowLine::SlowLine(hall::Hall &hall, quint32 seed, Weather weather) : m_hall(hall), m_random(seed), m_weather(weather)
@@ -34,4 +37,15 @@ void SlowLine::carryOut(hall::PlayerConnection &connection, const Frame &frame)
     connection.setEncoder([](const Frame &) { return QByteArray(); });
     m_hall.switchboard().dispatch(connection, frame);
     connection.setEncoder({});
+}
+
+void addWalks(QList<quint32> seeds)
+{
+    QTest::addColumn<quint32>("seed");
+    if (const int walks = qEnvironmentVariableIntValue("VELKORA_WALKS"); walks > 0) {
+        seeds.resize(walks);
+        std::iota(seeds.begin(), seeds.end(), 1);
+    }
+    for (const quint32 seed : std::as_const(seeds))
+        QTest::addRow("%u", seed) << seed;
 }

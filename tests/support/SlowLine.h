@@ -28,3 +28,6 @@ private:
     Weather m_weather;
     Milliseconds m_busyUntil{0};
 };
+
+/// Rows for a walk at random: these seeds, or as many as VELKORA_WALKS says.
+void addWalks(QList<quint32> seeds);

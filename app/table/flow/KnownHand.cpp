@@ -46,7 +46,7 @@ void KnownHand::update(const game_pb::TableInfo &info)
     if (info.currentturn() != 0)
         m_round = info.currentturn();
     if (info.currentchips() != 0)
-        m_pot = chipsFrom(info.currentchips());
+        m_pot = info.currentchips();
     if (info.currentbottom() != 0)
         m_singleBet = info.currentbottom();
 }
@@ -62,7 +62,7 @@ void KnownHand::onStart(const hand_pb::GameStartNotify &notify)
     m_runs = true;
     m_banker = notify.bankerpos();
     m_round = notify.lunshu();
-    m_pot = chipsFrom(notify.sumbet());
+    m_pot = notify.sumbet();
     m_singleBet = notify.singlebet();
     for (const game_pb::PlayerInfo &player : notify.playerarray())
         m_stakes[player.tablepos()] = chipsFrom(player.roundchips());
@@ -75,7 +75,7 @@ void KnownHand::onAction(const hand_pb::PlayerOprtNotify &notify)
     const hand_pb::BetResult &bet = notify.betresult();
     if (bet.playerpos() != 0) {
         m_stakes[bet.playerpos()] = chipsFrom(bet.playersumbet());
-        m_pot = chipsFrom(bet.betsum());
+        m_pot = bet.betsum();
         m_singleBet = bet.singlebet();
     } else if (m_mayBeOld) {
         m_pot.reset();

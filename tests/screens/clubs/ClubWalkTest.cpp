@@ -3,8 +3,6 @@
 #include "screens/clubs/home/ClubHomePart.h"
 #include "support/SlowLine.h"
 
-#include <numeric>
-
 /// Walks at random through a player's clubs on a bad line. Wherever one ends, he reads of that club alone and nothing
 /// is still loading; and each order that he stays for gets a word. They are few, or as many as VELKORA_WALKS says.
 class ClubWalkTest : public ClubsFixture {
@@ -96,14 +94,7 @@ class ClubWalkTest : public ClubsFixture {
 private slots:
     void endsWhereHeIs_data()
     {
-        QTest::addColumn<quint32>("seed");
-        QList<quint32> seeds{1, 2, 3, 38}; // the last has found a list of another club
-        if (const int walks = qEnvironmentVariableIntValue("VELKORA_WALKS")) {
-            seeds.resize(walks);
-            std::iota(seeds.begin(), seeds.end(), 1);
-        }
-        for (const quint32 seed : seeds)
-            QTest::addRow("%u", seed) << seed;
+        addWalks({1, 2, 3, 38}); // the last has found a list of another club
     }
 
     void endsWhereHeIs()

@@ -1,7 +1,6 @@
 #include "RoomsFixture.h"
 #include "support/SlowLine.h"
 
-#include <numeric>
 #include <random>
 
 using namespace SocketConfig;
@@ -22,20 +21,12 @@ class WalkTest : public RoomsFixture {
 private slots:
     void theLineGetsGoodAgain_data()
     {
-        QTest::addColumn<int>("seed");
-        const int walks = qEnvironmentVariableIntValue("VELKORA_WALKS");
-        QList<int> seeds{20, 32, 46, 83, 94, 100, 109}; // each has found a fault
-        if (walks > 0) {
-            seeds.resize(walks);
-            std::iota(seeds.begin(), seeds.end(), 1);
-        }
-        for (const int seed : seeds)
-            QTest::addRow("%d", seed) << seed;
+        addWalks({20, 32, 46, 83, 94, 100, 109}); // each has found a fault
     }
     void theLineGetsGoodAgain()
     {
-        QFETCH(int, seed);
-        m_random.seed(quint32(seed));
+        QFETCH(quint32, seed);
+        m_random.seed(seed);
         hall().rooms().setBotsPerRoom(0);
         Player player(hall());
         const hall::UserId id = player.id();
@@ -61,7 +52,7 @@ private slots:
             wasTold = false;
         };
 
-        SlowLine line(hall(), quint32(seed), {.longestWait = upTo(6s), .lostPercent = 15});
+        SlowLine line(hall(), seed, {.longestWait = upTo(6s), .lostPercent = 15});
         for (int step = 0; step < stepsInAWalk; ++step) {
             if (player.sees("AdLayer") && !player.sees("LBTipsLayer"))
                 player.pressBack();

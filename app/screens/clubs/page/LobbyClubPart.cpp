@@ -6,8 +6,6 @@
 #include "screens/clubs/home/ClubHomePart.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
-#include "shell/Stage.h"
-#include "shell/View.h"
 
 using namespace ClubCommands;
 
@@ -83,7 +81,7 @@ void LobbyClubPart::showCreateTips(bool shown)
     if (std::exchange(m_choosing, shown) == shown)
         return;
     emit choosingChanged();
-    app().stage().rest(view()); // or a second tap would close it again, or open what lies under it
+    rest(); // or a second tap would close it again, or open what lies under it
 }
 
 void LobbyClubPart::onAddClubClick()

@@ -2,18 +2,13 @@
 
 #include "model/account/GameUser.h"
 #include "shell/MyApp.h"
-#include "shell/Stage.h"
-#include "shell/View.h"
 
 ShopPart::ShopPart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Lobby/ShopLayer", Place::Dialog);
     connect(&app().getGameUser(), &GameUser::goldChanged, this, &ShopPart::goldChanged);
     // A second tap would buy what has just come to stand there, or the same again.
-    const auto restGoods = [this] {
-        if (view())
-            app().stage().rest(view()->findChild<QQuickItem *>("goods"));
-    };
+    const auto restGoods = [this] { rest("goods"); };
     connect(&app().getGameUser(), &GameUser::goodsChanged, this, &ShopPart::goodsChanged);
     connect(&app().getGameUser(), &GameUser::goodsChanged, this, restGoods);
     connect(&app().shop(), &ShopManager::orderedChanged, this, &ShopPart::orderedChanged);

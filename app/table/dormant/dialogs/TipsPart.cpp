@@ -1,9 +1,5 @@
 #include "table/dormant/dialogs/TipsPart.h"
 
-#include "shell/MyApp.h"
-#include "shell/Stage.h"
-#include "shell/View.h"
-
 TipsPart::TipsPart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Table/TipsLayer", Place::Dialog);
@@ -14,7 +10,7 @@ void TipsPart::setInfo(const TipsInfo &info)
     if (!isActivate())
         return;
     fill(info);
-    app().stage().rest(view()); // the buttons have other meanings now
+    rest(); // the buttons have other meanings now
 }
 
 void TipsPart::OnOKButtonClick()

@@ -2,8 +2,6 @@
 
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"
-#include "shell/Stage.h"
-#include "shell/View.h"
 
 namespace {
 
@@ -65,7 +63,7 @@ void RechargeTab::showShopList(const QList<Good> &goods)
     m_chosen = 0;
     if (!m_goods.isEmpty() && m_dialog.isActivate()) {
         m_dialog.playSound(Sound::Click);
-        m_dialog.app().stage().rest(m_dialog.view()->findChild<QQuickItem *>("lang_btn_recharge"));
+        m_dialog.rest("lang_btn_recharge");
     }
     emit changed();
 }

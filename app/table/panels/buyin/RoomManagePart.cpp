@@ -1,8 +1,5 @@
 #include "table/panels/buyin/RoomManagePart.h"
 
-#include "shell/MyApp.h"
-#include "shell/Stage.h"
-#include "shell/View.h"
 #include "table/TablePart.h"
 
 RoomManagePart::RoomManagePart(PartBase *owner) : TablePanelPart(owner, "RoomManageLayer")
@@ -64,10 +61,10 @@ void RoomManagePart::showBringinPlayerInfo()
 {
     const BuyInApplication before = m_shown;
     showPage(std::max(1, page()));
-    if (!view() || m_shown == before)
+    if (m_shown == before)
         return;
     for (const char *button : {"btn_refuse", "btn_agree"})
-        app().stage().rest(view()->findChild<QQuickItem *>(button));
+        rest(button);
 }
 
 void RoomManagePart::showPage(int page)

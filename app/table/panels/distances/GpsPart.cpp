@@ -2,9 +2,6 @@
 
 #include "model/setup/Constants.h"
 #include "protocol/TableCommands.h"
-#include "shell/MyApp.h"
-#include "shell/Stage.h"
-#include "shell/View.h"
 #include "table/TablePart.h"
 #include "table/panels/distances/GpsSelfPart.h"
 #include "zhajinhua_message.pb.h"
@@ -88,5 +85,5 @@ void GpsPart::ShowDistance(const ShowPlayerDistanceResp &answer)
     m_distances = PlayerDistances::of(answer);
     m_loading = false;
     emit changed();
-    app().stage().rest(view()->findChild<QQuickItem *>("dissove2_btn"));
+    rest("dissove2_btn");
 }

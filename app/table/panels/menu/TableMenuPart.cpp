@@ -2,17 +2,12 @@
 
 #include "device/audio/AudioManager.h"
 #include "shell/MyApp.h"
-#include "shell/Stage.h"
-#include "shell/View.h"
 #include "table/TablePart.h"
 
 TableMenuPart::TableMenuPart(PartBase *owner) : TablePanelPart(owner, "TableMenuNode")
 {
     // It comes to stand where "Start" was: a second tap would pause the game again.
-    connect(table().room(), &TableRoom::resumed, this, [this] {
-        if (view())
-            app().stage().rest(view()->findChild<QQuickItem *>("lang_btn_pause"));
-    });
+    connect(table().room(), &TableRoom::resumed, this, [this] { rest("lang_btn_pause"); });
 }
 
 bool TableMenuPart::isMusicOn() const
