@@ -17,9 +17,10 @@ bool Version::isNewer(const QString &version, const QString &than)
 {
     const auto own = getVersionFromInt(version);
     const auto other = getVersionFromInt(than);
-    for (qsizetype place = 0; place < std::min(own.size(), other.size()); ++place) {
-        if (own[place] && other[place] && own[place] != other[place])
-            return own[place] > other[place];
+    for (qsizetype place = 0; place < std::max(own.size(), other.size()); ++place) {
+        const auto mine = own.value(place, 0), its = other.value(place, 0);
+        if (mine && its && mine != its)
+            return mine > its;
     }
     return false;
 }
