@@ -14,5 +14,6 @@ inline QByteArray readWholeFile(const QString &path)
 inline bool writeWholeFile(const QString &path, const QByteArray &bytes)
 {
     QSaveFile file(path);
-    return file.open(QIODevice::WriteOnly) && file.write(bytes) == bytes.size() && file.commit();
+    // Without flush() a full disk would go unnoticed: commit() doesn't look at how its own went.
+    return file.open(QIODevice::WriteOnly) && file.write(bytes) == bytes.size() && file.flush() && file.commit();
 }

@@ -8,6 +8,8 @@
 #include <QTemporaryDir>
 #include <QTemporaryFile>
 #include <QTest>
+#include <csignal>
+#include <sys/resource.h>
 
 namespace {
 
@@ -176,6 +178,23 @@ private slots:
         QVERIFY(SubGameConfig::getRoomConfigByGameId(SubGameConfig::getGameIdByName("velkora").value()));
         QVERIFY(!SubGameConfig::getRoomConfigByGameId(LOBBY_GAME_ID));
         QVERIFY(!SubGameConfig::getGameIdByName("chess"));
+    }
+
+    void aFullDiskLeavesTheFileAsItWas()
+    {
+        const QTemporaryDir folder;
+        const QString path = folder.filePath("file");
+        QVERIFY(writeWholeFile(path, "paid"));
+
+        std::signal(SIGXFSZ, SIG_IGN);
+        rlimit usual;
+        getrlimit(RLIMIT_FSIZE, &usual);
+        const rlimit full{0, usual.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+        const bool isWritten = writeWholeFile(path, "paid and delivered");
+        setrlimit(RLIMIT_FSIZE, &usual);
+        QVERIFY(!isWritten);
+        QCOMPARE(readWholeFile(path), "paid");
     }
 
     void theLogTakesEverythingAndPassesWarningsOn()
