@@ -30,7 +30,7 @@ ServerLink::ServerLink(const ServerEntry &server, const Options &options)
 {
     connect(m_socket, &QTcpSocket::readyRead, this, &ServerLink::read);
     connect(m_socket, &QTcpSocket::errorOccurred, this, [this] { end(m_socket->errorString()); });
-    m_deadline.once(checkWait, [this] { end("no answer to the link check"); });
+    awaitNextStep();
     open();
 }
 
@@ -45,11 +45,17 @@ void ServerLink::send(const Frame &frame)
     m_socket->flush();
 }
 
+void ServerLink::awaitNextStep()
+{
+    m_deadline.once(checkWait, [this] { end("no answer to the link check"); });
+}
+
 void ServerLink::open()
 {
     m_socket->setReadBufferSize(readPortion);
     m_socket->setProxy(QNetworkProxy::NoProxy);
     if (auto *secure = qobject_cast<QSslSocket *>(m_socket)) {
+        connect(secure, &QSslSocket::connected, this, &ServerLink::awaitNextStep);
         connect(secure, &QSslSocket::encrypted, this, &ServerLink::sendLinkCheck);
         secure->setPeerVerifyMode(QSslSocket::VerifyPeer);
         secure->connectToHostEncrypted(m_server.host, m_server.port);
@@ -61,6 +67,7 @@ void ServerLink::open()
 
 void ServerLink::sendLinkCheck()
 {
+    awaitNextStep();
     m_socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
     link_pb::LinkCheckReq request;
     request.set_version(m_options.version);

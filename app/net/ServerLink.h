@@ -27,7 +27,7 @@ public:
     };
     using Pointer = std::unique_ptr<ServerLink, Discard>;
 
-    /// How long a server has to accept the connection and answer the link check.
+    /// How long a server has for each step: to accept the connection, to encrypt it and to answer the link check.
     static constexpr Milliseconds checkWait = 5s;
     /// How long a server may stay silent after a heartbeat.
     static constexpr Milliseconds heartbeatWait = 6s;
@@ -51,6 +51,7 @@ private:
     enum class State { Dialling, Checked, Closed };
 
     ServerLink(const ServerEntry &server, const Options &options);
+    void awaitNextStep();
     void open();
     void sendLinkCheck();
     void sendHeartbeat();

@@ -147,9 +147,12 @@ private slots:
     {
         m_server->isSilent = true;
         m_net->startNetwork({m_server->entry()});
+        Clock::advance(ServerLink::checkWait - 1ms); // a slow line: dialling and check have that long each
         QTRY_COMPARE(m_server->count(MSG_LINK_VALIDATION), 1);
         QVERIFY(!m_net->sendMsg("", bet, 0));
-        pass(ServerLink::checkWait);
+        pass(ServerLink::checkWait - 1ms);
+        QVERIFY(m_states.isEmpty());
+        pass(1ms);
         QVERIFY(reports({CONNECT_FAIL}));
     }
 
