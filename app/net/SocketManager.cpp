@@ -22,7 +22,7 @@ SocketManager::SocketManager(QObject *parent)
     connect(&m_connection, &GameConnection::stateChanged, this, [this](NET_STATE code, const QString &msg) {
         qCInfo(logSocket, "socket onNotify code:%d, msg:%s", int(code), qUtf8Printable(msg));
         if (code == NET_STATE::CONNECT_SUC)
-            m_timeouts.onNewConnection();
+            m_timeouts.forgetOwed();
         emit onNotify(code, msg);
     });
 }

@@ -27,8 +27,9 @@ public:
 
     void onMsgReq(CommandId request, bool isSent = true);
     void onMsgAck(CommandId command);
-    /// What was asked on a connection is not answered on the next.
-    void onNewConnection() { m_owed.clear(); }
+    /// After a new connection, where nothing older is answered, and after its login: what was asked ahead of that may
+    /// have been dropped.
+    void forgetOwed() { m_owed.clear(); }
 
     /// Whether the latest message of this command answered a request from before the owner's rows.
     bool wasForAnother(const void *owner, CommandId command) const;

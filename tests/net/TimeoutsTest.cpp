@@ -116,7 +116,7 @@ private slots:
         row("just in time", true, [] { Clock::advance(5999ms); });
         row("too late", false, [] { Clock::advance(6s); });
         row("after an answer", false, [this] { m_timeouts->onMsgAck(roomAnswer); });
-        row("on another connection", false, [this] { m_timeouts->onNewConnection(); });
+        row("on another connection", false, [this] { m_timeouts->forgetOwed(); });
     }
 
     void anAnswerBelongsToTheOldestRequestThatIsOwedOne()

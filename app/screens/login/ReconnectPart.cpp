@@ -112,6 +112,7 @@ void ReconnectPart::ackHjLogin(const LoginResp &answer)
     if (m_busyBox)
         m_busyBox->deactivate();
     acceptLogin(app(), answer);
+    app().getNetManager().getTimeoutManager().forgetOwed();
     sendEvent(EventLobby::EVENT_LOBBY_GOLD_UPDATE);
     app().crashReport().setCrashKeyAndValue("uid", QString::number(answer.userid()));
     m_seatedIn = GameId(answer.playerinfo().gameid());

@@ -78,6 +78,21 @@ private slots:
         QVERIFY(open(me, *m_second, {"ClubHomeLayer/choice_1"}) && me.reads("Record of B"));
     }
 
+    void whatTheServerDropsAheadOfTheLoginPutsNothingOutOfStep()
+    {
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        hall().levers().delay(REQ_LOGIN, 1s);
+        hall().levers().forgetRequests();
+        hall().levers().closeConnections();
+        QVERIFY(passUntil([&] { return hall().levers().count(REQ_LOGIN) == 1; }));
+        QVERIFY(open(me, *m_first, {}));
+        pass(2s);
+        QVERIFY(me.reads("Table of A"));
+        goBackToTheClubs(me);
+        QVERIFY(open(me, *m_second, {}) && me.reads("Table of B"));
+    }
+
     void anAnswerThatNamesItsClubCountsAlsoAfterALostOne_data()
     {
         QTest::addColumn<CommandId>("request");
