@@ -4,6 +4,7 @@
 #include "device/audio/AudioManager.h"
 #include "device/social/SocialNetwork.h"
 #include "device/social/VoiceChat.h"
+#include "device/storage/StorageModule.h"
 #include "kyd_data_center_message.pb.h"
 #include "kyd_gameconfig.pb.h"
 #include "kyd_login_cmd.pb.h"
@@ -94,15 +95,16 @@ void LoginPart::onReqTimeout(CommandId)
     if (!app().getNetManager().isConnect())
         return; // the player is told of that already, and the next connection checks the account
 
+    const bool canRetry = !storedToken(app()).isEmpty(); // else he has to press again
     if (++m_reqTimeoutCount > silentRetries) {
         m_timeoutBox = showTips({.info_txt = text("net_error"),
-                                 .mid_btn_text = text("try_again"),
+                                 .mid_btn_text = canRetry ? text("try_again") : QString(),
                                  .mid_click = [this] { checkAccount(); },
                                  .disableBackEvent = true});
-    } else if (storedToken(app()).isEmpty()) {
-        tellAtLogin(app(), text("net_error")); // nothing to retry with: he has to press again
-    } else {
+    } else if (canRetry) {
         checkAccount();
+    } else {
+        tellAtLogin(app(), text("net_error"));
     }
 }
 
@@ -132,13 +134,15 @@ void LoginPart::requestLogin(LoginType type, const QString &principal, const QSt
         request.set_thirdpartyprincipal(thirdPartyPrincipal.toStdString());
     if (sendProtoMsg(request, REQ_LOGIN, LOBBY_GAME_ID))
         ++m_unanswered;
+    if (type != LoginType::Token) // who asks for another account must not land in the stored one after a time-out
+        app().getStorageModule().setString(enUserData::ASSETS_TOKEN, "");
 }
 
 void LoginPart::onLoginAck(const LoginResp &answer)
 {
     app().hideLoading();
     ++app().switches().LOGIN_FLAG;
-    if (m_unanswered == 0)
+    if (m_unanswered == 0 || isForAnother(ACK_LOGIN))
         return; // a late one for the player who has logged out since
     --m_unanswered;
 

@@ -305,6 +305,32 @@ private slots:
         QCOMPARE(client.scene(), lobby);
     }
 
+    void anUnansweredPressDoesNotLeadToTheStoredAccount()
+    {
+        TestClient client(hall());
+        comeBack(client, [&] { hall().levers().refuseLogin(MsgResult::CMD_EXE_FAILED, 1); });
+        hall().levers().ignore(REQ_LOGIN, 1);
+        QVERIFY(client.click("social_btn"));
+        pass(timeOut);
+        QCOMPARE(client.scene(), "LoginPart");
+        QVERIFY(client.click("social_btn"));
+        QCOMPARE(client.scene(), lobby);
+    }
+
+    void theAnswerToAReconnectIsNotTakenForTheNextLogin()
+    {
+        TestClient client(hall());
+        const quint32 before = client.logIn();
+        hall().levers().delay(REQ_LOGIN, 2s);
+        hall().levers().closeConnections();
+        QVERIFY(passUntil([&] { return logins() == 2; }));
+        pass(1s);
+        client.app().logoutAccount();
+        QVERIFY(client.click("social_btn"));
+        QVERIFY(passUntil([&] { return client.scene() == lobby; }));
+        QVERIFY(client.app().getGameUser().uid() != before);
+    }
+
     void lateAnswersOpenOneLobbyAndNoneAfterALogout()
     {
         TestClient client(hall());
