@@ -19,8 +19,30 @@ constexpr auto setUp = "PRAGMA synchronous = OFF;"
                        "BEGIN EXCLUSIVE;"
                        "PRAGMA locking_mode = EXCLUSIVE;"
                        "CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, json TEXT);"
-                       "SELECT sum(length(json)) FROM kept;" // reads every page, and so finds a damaged one
+                       "PRAGMA user_version = 1;" // a write, which fails on a full disk
                        "COMMIT";
+
+using Rows = QMap<QString, QJsonObject>;
+
+// These two are called for each row of a check. Where they don't return 0, it ends with SQLITE_ABORT.
+
+int readRow(void *rows, int, char **row, char **)
+{
+    const QString name = row[0];
+    const QJsonObject content = QJsonDocument::fromJson(row[1]).object();
+    static_cast<Rows *>(rows)->insert(name, content);
+    return content.isEmpty() && !name.startsWith("room-"); // a room may be lost alone, the rest hangs together
+}
+
+int readVerdict(void *, int, char **row, char **)
+{
+    return qstrcmp(row[0], "ok");
+}
+
+bool isDamage(int result)
+{
+    return result == SQLITE_NOTADB || result == SQLITE_CORRUPT || result == SQLITE_ABORT;
+}
 
 } // namespace
 
@@ -29,12 +51,14 @@ DataFolder::DataFolder(QString path) : m_path(std::move(path))
     if (m_path.isEmpty())
         return;
     int result = open();
-    if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) {
+    if (isDamage(result)) {
         const QString aside = pathOf(fileName) + ".damaged";
-        qCWarning(dataLog) << "starting without a damaged file, which is kept as" << aside;
+        qCWarning(dataLog) << "starting" << (m_changed.isEmpty() ? "without" : "with the content of")
+                           << "a damaged file, which is kept as" << aside;
         QFile::remove(aside);
         QFile::rename(pathOf(fileName), aside);
         result = open();
+        commit();
     }
     if (result != SQLITE_OK)
         m_error = QString("can't keep anything in %1: %2")
@@ -89,6 +113,14 @@ int DataFolder::open()
     sqlite3_busy_timeout(m_database, patienceMs);
     if (result == SQLITE_OK)
         result = sqlite3_exec(m_database, setUp, nullptr, nullptr, nullptr);
+    Rows rows;
+    if (result == SQLITE_OK)
+        result = sqlite3_exec(m_database, "SELECT name, json FROM kept NOT INDEXED", readRow, &rows, nullptr);
+    if (result == SQLITE_OK) {
+        result = sqlite3_exec(m_database, "PRAGMA integrity_check(1)", readVerdict, nullptr, nullptr);
+        if (isDamage(result)) // of the index alone: the rows go into a new file
+            m_changed = rows;
+    }
     if (result != SQLITE_OK)
         sqlite3_close(std::exchange(m_database, nullptr));
     return result;

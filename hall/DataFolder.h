@@ -29,7 +29,7 @@ public:
     void commit();
 
 private:
-    /// Returns SQLite's result code.
+    /// Returns SQLite's result code. If only the index is damaged, all that was saved has then changed.
     int open();
     /// The first column of the first row; nothing after a failure.
     std::optional<QByteArray> run(const char *sql, const QByteArrayList &values = {}) const;

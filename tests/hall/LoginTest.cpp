@@ -1,9 +1,9 @@
 #include "HallClient.h"
-#include "hall/DataFolder.h"
 #include "kyd_cc_adapter_message.pb.h"
 #include "kyd_game_message.pb.h"
 #include "kyd_gameconfig.pb.h"
 #include "link.pb.h"
+#include "model/WholeFile.h"
 #include "model/games/SubGameConfig.h"
 #include "protocol/LineList.h"
 
@@ -14,6 +14,16 @@
 using namespace hall;
 using namespace SocketConfig;
 using kyd_game_message_pb::UpdatePlayerPropertyMsg;
+
+namespace {
+
+void clearPage(QByteArray &database, int page)
+{
+    constexpr int size = 4096;
+    database.replace(page * size, size, QByteArray(size, '\0'));
+}
+
+} // namespace
 
 class LoginTest : public QObject {
     Q_OBJECT
@@ -202,24 +212,46 @@ private slots:
 
     void aDamagedFileIsSetAside_data()
     {
-        QTest::addColumn<bool>("onlyInside");
-        QTest::newRow("no database") << false;
-        QTest::newRow("one bad page") << true;
+        using Damage = std::function<void(QByteArray &)>;
+        QTest::addColumn<bool>("isSetAside");
+        QTest::addColumn<bool>("isKnown");
+        QTest::addColumn<Damage>("damage");
+        const auto row = [](const char *name, bool isSetAside, bool isKnown, const Damage &damage) {
+            QTest::newRow(name) << isSetAside << isKnown << damage;
+        };
+        row("no database", true, false, [](QByteArray &file) { file = "{\"accounts\": ["; });
+        row("the table", true, false, [](QByteArray &file) { clearPage(file, 1); });
+        row("its index", true, true, [](QByteArray &file) { clearPage(file, 2); });
+        row("a text", true, false, [](QByteArray &file) { file.replace("{\"accounts\"", "{ accounts\""); });
+        row("a room's text", false, true, [](QByteArray &file) { file.replace("\"terms\":", "\"terms\"="); });
     }
 
     void aDamagedFileIsSetAside()
     {
-        QFETCH(bool, onlyInside);
-        QTemporaryDir folder;
-        if (onlyInside)
-            DataFolder(folder.path()).save("long", {{"value", QString(100'000, 'x')}});
-        QFile file(folder.filePath("hall.db"));
-        QVERIFY(file.open(QIODevice::ReadWrite) && file.seek(file.size() / 2));
-        QVERIFY(file.write(onlyInside ? QByteArray(4096, '\0') : "{\"accounts\": [") > 0 && file.flush());
-        QTest::ignoreMessage(QtWarningMsg, QRegularExpression("damaged"));
-        Hall hall({.dataFolder = folder.path()});
-        QCOMPARE(HallClient(hall).logInAsGuest("phone").result(), MsgResult::LOGIN_OK);
-        QCOMPARE(QFileInfo(file.fileName() + ".damaged").size(), file.size());
+        QFETCH(bool, isSetAside);
+        QFETCH(bool, isKnown);
+        QFETCH(std::function<void(QByteArray &)>, damage);
+        const QTemporaryDir folder;
+        const QString path = folder.filePath("hall.db");
+        std::string token;
+        {
+            Hall hall({.dataFolder = folder.path()});
+            const auto guest = HallClient(hall).logInAsGuest("phone");
+            token = guest.usertoken();
+            hall.rooms().open(guest.userid());
+        }
+        QByteArray bytes = readWholeFile(path);
+        damage(bytes);
+        QVERIFY(writeWholeFile(path, bytes));
+
+        if (isSetAside)
+            QTest::ignoreMessage(QtWarningMsg, QRegularExpression("damaged"));
+        for (int start = 1; start <= 2; ++start) {
+            Hall hall({.dataFolder = folder.path()});
+            QCOMPARE(HallClient(hall).logIn(Entrance::TokenLogin, token.c_str()).result() == MsgResult::LOGIN_OK,
+                     isKnown);
+        }
+        QCOMPARE(QFileInfo(path + ".damaged").size(), isSetAside ? bytes.size() : 0);
     }
 
     void junkIsDroppedAndSecretsStayOutOfTheLog()
