@@ -6,7 +6,10 @@
 
 #include <QDir>
 #include <QGuiApplication>
+#include <QSocketNotifier>
+#include <csignal>
 #include <iostream>
+#include <sys/eventfd.h>
 
 namespace {
 
@@ -14,6 +17,20 @@ int fail(const QString &reason)
 {
     std::cerr << "velkora: " << reason.toStdString() << '\n';
     return EXIT_FAILURE;
+}
+
+/// Ctrl+C ends the client as closing its window does, so that nothing is lost; a second one ends it at once.
+/// The signals aren't blocked: the programs that the client opens would inherit that.
+void quitOnSignals(QCoreApplication &application)
+{
+    static const int wakeUp = eventfd(0, EFD_CLOEXEC);
+    auto *notifier = new QSocketNotifier(wakeUp, QSocketNotifier::Read, &application);
+    QObject::connect(notifier, &QSocketNotifier::activated, &application, [] { QCoreApplication::exit(); });
+    struct sigaction ending = {};
+    ending.sa_handler = [](int) { eventfd_write(wakeUp, 1); };
+    ending.sa_flags = SA_RESETHAND | SA_RESTART;
+    for (const int signal : {SIGINT, SIGTERM})
+        sigaction(signal, &ending, nullptr);
 }
 
 int run(int argc, char **argv)
@@ -43,6 +60,7 @@ int run(int argc, char **argv)
 
     QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts); // or the web view can't be loaded later
     QGuiApplication application(argc, argv);
+    quitOnSignals(application);
     if (WRITE_LOG_TO_FILE_ENABLE)
         Log::start(options->dataFolder);
     Client client(*options, *deployment, makeDevice);

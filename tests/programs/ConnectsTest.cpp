@@ -180,6 +180,11 @@ private slots:
         QVERIFY(input("windowfocus --sync key Escape", "open LBTipsLayer"));
         QVERIFY(press(okButton));
         QCOMPARE(m_client->exitStatus(), 0);
+
+        startClient();
+        QVERIFY(m_client->prints("enterScene LoginPart"));
+        m_client->terminate();
+        QCOMPARE(m_client->exitStatus(), 0);
     }
 };
 

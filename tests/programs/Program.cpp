@@ -21,7 +21,7 @@ Program::Program(const QString &path, const QStringList &arguments, const QMap<Q
 
 Program::~Program()
 {
-    m_process.terminate();
+    terminate();
     m_process.waitForFinished(patienceMs);
 }
 

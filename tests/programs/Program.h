@@ -17,6 +17,7 @@ public:
 
     /// Waits for the end; -1 if it doesn't come or is a crash.
     int exitStatus();
+    void terminate() { m_process.terminate(); }
     void kill();
 
 private:
