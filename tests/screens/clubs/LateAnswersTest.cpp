@@ -258,6 +258,18 @@ private slots:
         QVERIFY(passUntil([&] { return me.reads(timeOut(me)); }, 7s));
     }
 
+    void theFirstVerdictCounts()
+    {
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        hall().levers().delay(MSG_HANDLE_MEMBER_APPLY_REQ, 2s);
+        QVERIFY(open(me, *m_first, {"btn_notice", "Button_Pass"}));
+        me.pressBack(); // the spinner
+        QVERIFY(me.click("Button_Pass"));
+        pass(3s);
+        QCOMPARE(me.textOf("Text_Handle"), me.app().texts().text("pass"));
+    }
+
 private:
     hall::UserId newMemberOf(hall::Club &club, const QString &name)
     {

@@ -178,7 +178,7 @@ void ClubNoticePart::recvHandleMemberApplyRsp(const manage_pb::ClubGuestApplyDea
     showResult(answer.result());
     QList<FetchedList::Row> rows = m_applications.rows();
     for (FetchedList::Row &row : rows) {
-        if (row["key"].toLongLong() == answer.applyid() && verdictOf(answer.result()) != Waiting)
+        if (row["key"].toLongLong() == answer.applyid() && row["waits"].toBool()) // a second press changes nothing
             setVerdict(row, verdictOf(answer.result()));
     }
     m_applications.setRows(rows);
