@@ -258,6 +258,24 @@ private slots:
         QVERIFY(passUntil([&] { return me.reads(timeOut(me)); }, 7s));
     }
 
+    void aListThatWasLostIsAskedForAgain()
+    {
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        hall().levers().ignore(MSG_CLUB_TABLE_LIST_REQ, 1);
+        QVERIFY(me.openHome(*m_first));
+        hall().rooms().open(me.id, {.name = "Second table"}, m_first->id);
+        pass(7s);
+        QVERIFY(me.reads("Second table"));
+        pass(5s);
+        QVERIFY(me.reads("Table of A"));
+
+        m_first->terms.name = "Renamed"; // and the push is lost
+        hall().levers().ignore(TE_CLUB_QUERYlIST_REQ, 1);
+        hall().levers().closeConnections();
+        QVERIFY(passUntil([&] { return me.reads("Renamed"); }, 20s));
+    }
+
     void theFirstVerdictCounts()
     {
         ClubPlayer me(hall(), "Amina");

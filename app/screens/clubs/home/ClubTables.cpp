@@ -48,7 +48,11 @@ std::optional<LiveTable> ClubTables::find(qint64 tableId) const
 void ClubTables::onActivate()
 {
     m_list.askFirst();
-    schedulerFunc(redrawInterval, [this] { showRows(); });
+    schedulerFunc(redrawInterval, [this] {
+        showRows();
+        if (m_list.status() == ListStatus::Failed && !m_tables.isEmpty())
+            refresh(); // or the few that were pushed would pass for all there are
+    });
 }
 
 void ClubTables::request()

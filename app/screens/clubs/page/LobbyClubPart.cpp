@@ -147,12 +147,11 @@ void LobbyClubPart::onHide()
     showCreateTips(false);
 }
 
+/// Until there is an answer: the page may show what is long over, and the guide can't begin without it.
 void LobbyClubPart::onReqTimeout(CommandId)
 {
-    m_listedAt.reset();
     hideSpinner();
-    if (m_list.pagesTaken() == 0 && app().getGameUser().account().GUIDE_NEED)
-        reqAllClubList(); // the guide can't begin without it; no spinner, or he could never do anything else
+    reqAllClubList(); // no spinner, or he could never do anything else
 }
 
 void LobbyClubPart::reqAllClubList()
