@@ -46,8 +46,7 @@ ClubData ClubScreen::club() const
 ClubData ClubScreen::wantedClub() const
 {
     const ClubData &updating = clubs().updating;
-    const bool isUnanswered = app().getNetManager().getTimeoutManager().isOwed(ClubCommands::MSG_CLUB_UPDATE_REQ);
-    return updating.id == m_clubId && isUnanswered ? updating : club();
+    return updating.id == m_clubId && isOwed(ClubCommands::MSG_CLUB_UPDATE_REQ) ? updating : club();
 }
 
 void ClubScreen::sendUpdate(const ClubData &wanted)
@@ -59,6 +58,11 @@ void ClubScreen::sendUpdate(const ClubData &wanted)
 void ClubScreen::send(const google::protobuf::MessageLite &request, CommandId command)
 {
     sendProtoMsg(request, command, LOBBY_GAME_ID);
+}
+
+bool ClubScreen::isOwed(CommandId request) const
+{
+    return app().getNetManager().getTimeoutManager().isOwed(request);
 }
 
 bool ClubScreen::isOurs(CommandId answer, ClubId named) const

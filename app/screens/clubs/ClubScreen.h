@@ -34,6 +34,8 @@ protected:
     void sendUpdate(const ClubData &wanted);
 
     void send(const google::protobuf::MessageLite &request, CommandId command);
+    /// Whether its answer may still come.
+    bool isOwed(CommandId request) const;
     /// For an answer that names its club: the name decides. Only where it is missing do the owed answers count.
     bool isOurs(CommandId answer, ClubId named) const;
     void sendCancelReddotReq(RED_POINT_TYPE type);

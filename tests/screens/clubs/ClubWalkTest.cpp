@@ -1,10 +1,12 @@
 #include "ClubsFixture.h"
 
+#include "model/account/GameUser.h"
 #include "screens/clubs/home/ClubHomePart.h"
 #include "support/SlowLine.h"
 
-/// Walks at random through a player's clubs on a bad line. Wherever one ends, he reads of that club alone and nothing
-/// is still loading; and each order that he stays for gets a word. They are few, or as many as VELKORA_WALKS says.
+/// Walks at random through a player's clubs on a bad line. Wherever one ends, he reads of that club alone, nothing is
+/// still loading, and his clubs are as the hall has them; and each order that he stays for gets a word. They are few,
+/// or as many as VELKORA_WALKS says.
 class ClubWalkTest : public ClubsFixture {
     Q_OBJECT
 
@@ -70,8 +72,14 @@ class ClubWalkTest : public ClubsFixture {
     };
 
     /// What is wrong with the screen; empty if nothing is.
-    static QString faultOf(ClubPlayer &me)
+    QString faultOf(ClubPlayer &me)
     {
+        for (const hall::Club *club : hall().clubs().book().all()) {
+            const ClubData *known = me.app().getGameUser().clubs().getClubData(club->id);
+            if (!known || known->name != club->terms.name
+                || known->managerIndexs != QSet<qint64>(club->managers.begin(), club->managers.end()))
+                return club->terms.name + " is not as the hall has it";
+        }
         if (me.sees("LBLoadingLayer"))
             return "the spinner turns";
         for (const Page &page : pages()) {
@@ -94,7 +102,7 @@ class ClubWalkTest : public ClubsFixture {
 private slots:
     void endsWhereHeIs_data()
     {
-        addWalks({1, 2, 3, 38}); // the last has found a list of another club
+        addWalks({1, 2, 3, 38, 76}); // the last two have found a list of another club and a lost manager
     }
 
     void endsWhereHeIs()

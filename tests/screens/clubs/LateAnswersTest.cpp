@@ -258,6 +258,63 @@ private slots:
         QVERIFY(passUntil([&] { return me.reads(timeOut(me)); }, 7s));
     }
 
+    void whatBecameOfAnOrderIsSeenInTheClubs_data()
+    {
+        QTest::addColumn<CommandId>("request");
+        QTest::addColumn<QStringList>("buttons");
+        QTest::addColumn<int>("clubs");
+        QTest::newRow("dismiss") << MSG_ADMIN_CLOSE_CLUB_REQ << QStringList{"club_1", "btn_menu", "btn_club_dismiss"}
+                                 << 1;
+        QTest::newRow("found") << MSG_CLUB_CREATE_REQ << QStringList{"Button_Add", "create_btn", "btn_create"} << 3;
+    }
+
+    void whatBecameOfAnOrderIsSeenInTheClubs()
+    {
+        QFETCH(CommandId, request);
+        QFETCH(QStringList, buttons);
+        QFETCH(int, clubs);
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        hall().levers().damageAnswer(request);
+        hall().levers().ignore(TE_CLUB_QUERYlIST_REQ, 1);
+        for (const QString &button : buttons)
+            QVERIFY2(me.click(button), qPrintable(button));
+        (void)me.agree();
+        pass(7s);
+        (void)me.click("btn_create"); // he doesn't wait for the list
+        pass(6s);
+        QCOMPARE(me.rowsIn("LobbyClubLayer/ListView"), clubs);
+        QVERIFY(!me.sees("ClubHomeLayer") && !me.sees("CreateClubLayer"));
+    }
+
+    void aFormStaysOpenWhenItsClubWasNotFounded()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &other = found(newBot());
+        join(me, other);
+        hall().levers().ignore(MSG_CLUB_CREATE_REQ, 1);
+        QVERIFY(me.click("Button_Add") && me.click("create_btn") && me.click("btn_create"));
+        hall().clubs().handOver(other, other.owner, me.id);
+        pass(7s);
+        QVERIFY(me.click("btn_create") && !me.sees("CreateClubLayer"));
+    }
+
+    void aManagerIsNoneAnyMoreAlsoForWhoDidNotWait()
+    {
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        const hall::UserId manager = newMemberOf(*m_first, "Guest of A");
+        hall().clubs().setManager(*m_first, me.id, manager, true);
+        me.restart();
+        me.reachLobby();
+        for (const CommandId request : {MSG_CLUB_ADMIN_MANAGE_REQ, TE_CLUB_QUERYlIST_REQ})
+            hall().levers().delay(request, 2s);
+        QVERIFY(open(me, *m_first, {"btn_menu", "Button_Admin", "ClubMemberLayer/choice_1", "Btn_Del"}));
+        QVERIFY(me.agree() && me.click("ClubMemberLayer/back_btn"));
+        pass(5s);
+        QVERIFY(me.click("Button_Admin") && me.sees(QString("member_%1/Btn_Add").arg(manager)));
+    }
+
     void aListThatWasLostIsAskedForAgain()
     {
         ClubPlayer me(hall(), "Amina");

@@ -4,6 +4,7 @@
 #include "model/texts/LangUtil.h"
 #include "screens/clubs/ClubWire.h"
 #include "screens/clubs/page/LobbyClubPart.h"
+#include "shell/EventLobby.h"
 #include "shell/MyApp.h"
 
 using namespace ClubCommands;
@@ -38,10 +39,11 @@ ClubPushes::ClubPushes(LobbyClubPart &page) : PartBase(&page), m_page(page), m_c
     expectAnswer(MSG_ADMIN_CLOSE_CLUB_REQ, {MSG_ADMIN_CLOSE_CLUB_RSP}, Wait::WithSpinner);
 }
 
-/// The page that he gave the order on may have gone by now.
+/// The page that he gave the order on may have gone by now. What has become of it, the list tells.
 void ClubPushes::onReqTimeout(CommandId)
 {
     showToast(text("time_out"));
+    sendEvent(EventLobby::EVENT_CLUB_CHECK_CREATE_ROOM);
 }
 
 void ClubPushes::onRedDotRsp(const manage_pb::RedDotMsgAck &push)

@@ -19,6 +19,7 @@ CreateClubPart::CreateClubPart(PartBase *owner) : ClubScreen(owner, "CreateClubL
 {
     listenToAnswer<create_pb::ClubCreateMsgAck>(MSG_CLUB_CREATE_ACK, &CreateClubPart::onClubCreateAck);
     listenToAnswer<create_pb::ClubUpdateMsgAck>(MSG_CLUB_UPDATE_ACK, &CreateClubPart::onClubUpdateAck);
+    listen(TE_CLUB_QUERYlIST_RSP, &CreateClubPart::onClubsListed);
     expectAnswer(MSG_CLUB_CREATE_REQ, {MSG_CLUB_CREATE_ACK}, Wait::Quietly);
     expectAnswer(MSG_CLUB_UPDATE_REQ, {MSG_CLUB_UPDATE_ACK}, Wait::Quietly);
 }
@@ -35,6 +36,7 @@ void CreateClubPart::onCreateClick()
         return;
     click();
     emit changed();
+    m_before = clubs().getAllClubs();
     if (edits())
         sendUpdateClub();
     else
@@ -53,9 +55,20 @@ void CreateClubPart::prepare(const std::any &data)
     m_locked = m_guided = !edits() && account.isGuidedTo(GuideType::FoundClub);
 }
 
+/// ClubPushes tells him, and asks for the list.
 void CreateClubPart::onReqTimeout(CommandId)
 {
-    endWait(false); // ClubPushes tells him
+    m_unanswered = m_waiting;
+}
+
+/// It may be the answer alone that was lost: the club that he has founded is new here.
+void CreateClubPart::onClubsListed()
+{
+    const auto isNew = [this](const ClubData &club) {
+        return std::ranges::find(m_before, club.id, &ClubData::id) == m_before.end();
+    };
+    if (std::exchange(m_unanswered, false))
+        endWait(std::ranges::any_of(clubs().getMyClubs(), isNew));
 }
 
 void CreateClubPart::sendCreateClub()

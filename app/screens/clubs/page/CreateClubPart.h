@@ -39,6 +39,7 @@ signals:
 private:
     void prepare(const std::any &data) override;
     void onReqTimeout(CommandId) override;
+    void onClubsListed();
     void sendCreateClub();
     void sendUpdateClub();
     void onClubCreateAck(const kyd_lobby_club_create_message_pb::ClubCreateMsgAck &answer);
@@ -48,7 +49,9 @@ private:
     QString m_icon;
     QString m_name;
     QString m_summary;
+    QList<ClubData> m_before; ///< his clubs when he pressed the button
     bool m_guided = false;
     bool m_locked = false; ///< the guide keeps him here until a try has failed
     bool m_waiting = false;
+    bool m_unanswered = false; ///< the next list tells
 };

@@ -3,6 +3,7 @@
 #include "model/account/GameUser.h"
 #include "screens/clubs/ClubWire.h"
 #include "shell/Days.h"
+#include "shell/EventLobby.h"
 #include "shell/MyApp.h"
 
 using namespace ClubCommands;
@@ -104,6 +105,13 @@ void ClubMemberPart::onActivate()
     connect(this, &ClubScreen::clubChanged, whileActive(), [this] { resetMemberList(); });
     m_list.askFirst();
     resetMemberList();
+}
+
+/// Nobody takes the answer of a change of managers any more.
+void ClubMemberPart::onDeactivate()
+{
+    if (isOwed(MSG_CLUB_ADMIN_MANAGE_REQ))
+        sendEvent(EventLobby::EVENT_CLUB_CHECK_CREATE_ROOM);
 }
 
 void ClubMemberPart::onReqTimeout(CommandId request)

@@ -49,6 +49,7 @@ private:
     void inverteOrder();
     void prepare(const std::any &data) override;
     void onActivate() override;
+    void onDeactivate() override;
     void onReqTimeout(CommandId request) override;
 
     void reqUserData();
