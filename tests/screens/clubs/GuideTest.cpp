@@ -156,11 +156,14 @@ private slots:
         ClubPlayer me(hall(), "Amina");
         pass(7s);
         me.pressBack(); // the adverts, which the spinner has kept open
+        hall::Club &club = found(newBot());
+        join(me, club);
+        me.app().getGameUser().clubs().CLUB_HOME_ID = club.id; // he has played there
         QVERIFY(me.click(way[0]) && me.click(way[1]) && me.sees(screen));
 
         hall().levers().release(TE_CLUB_QUERYlIST_REQ);
         pass(7s);
-        QVERIFY(me.sees("Button_ShowMe") && !me.sees(screen));
+        QVERIFY(me.sees("Button_ShowMe") && !me.sees(screen) && !me.sees("ClubHomeLayer"));
         QVERIFY(reachForm(me) && me.click("btn_create"));
         QCOMPARE(goldOf(me), start + 1000);
     }

@@ -38,9 +38,8 @@ bool LobbyClubPart::isInHome(ClubId id) const
 void LobbyClubPart::closeScreens()
 {
     showCreateTips(false);
-    if (m_home)
-        closeHome(m_home->getClubId());
-    for (const QPointer<PartBase> &screen : {m_form, m_browser}) {
+    clubs().CLUB_HOME_ID = 0; // or that home would open once the page is free
+    for (PartBase *screen : std::initializer_list<PartBase *>{m_home, m_form, m_browser}) {
         if (screen)
             screen->deactivate();
     }
