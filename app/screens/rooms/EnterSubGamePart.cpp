@@ -181,8 +181,10 @@ void EnterSubGamePart::onTooClose()
     m_locationBox = openPart("LBGpsTipsPart", retry);
     if (m_locationBox) {
         connect(m_locationBox, &PartBase::deactivated, whileActive(), [this] {
-            if (m_step != Step::Enter)
-                endEntry(); // the one that Refresh has started
+            if (m_step == Step::Enter)
+                return;
+            m_overdue |= m_step == Step::Ask; // a refusal may still come
+            endEntry();                       // the one that Refresh has started
         });
     }
 }

@@ -529,6 +529,30 @@ private slots:
         QVERIFY(isAtTable(guest));
     }
 
+    void aRefusalAfterCancelIsNotTakenForTheNextRoom()
+    {
+        QTemporaryFile position;
+        QVERIFY(position.open());
+        moveTo(position, "22.6,88.4");
+        Player host(hall(), {.position = "22.6,88.4"});
+        const qint64 number = createRoom(host, hall());
+        Player guest(hall(), {.position = '@' + position.fileName()});
+        QVERIFY(!joinRoom(guest, number));
+
+        moveTo(position, "23.6,88.4");
+        levers().forgetRequests();
+        levers().delay(MSG_ENTER_VIP_ROOM, 2s, 1);
+        QVERIFY(guest.click("refresh_btn"));
+        QVERIFY(passUntil([&] { return levers().count(MSG_ENTER_VIP_ROOM) > 0; }, 5s) && guest.click("cancel_btn"));
+        hall().rooms().find(number)->disband(host.id());
+        levers().delay(MSG_REQUEST_START_GAME, 3s, 1);
+        const qint64 next = strangersRoom().number();
+        QVERIFY(!joinRoom(guest, next));
+        pass(3s);
+        QCOMPARE(guest.box(), "");
+        QCOMPARE(roomOf(guest), next);
+    }
+
     void theNextTableSpeaksTheNewLanguageOnly()
     {
         Player player(hall());
