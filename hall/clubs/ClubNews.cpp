@@ -191,6 +191,8 @@ void ClubNews::tellEvent(UserId to, int type, const Club &club)
 
 void ClubNews::tellHeldEvents(UserId to)
 {
+    if (m_switchboard.isInRoom(to))
+        return; // the lobby takes him back there before he can read them
     for (const manage_pb::PushClubEventAck &message : m_held.take(to))
         push(to, MSG_CLUB_PUSH_EVENT, message);
 }

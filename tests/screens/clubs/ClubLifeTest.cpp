@@ -143,6 +143,23 @@ private slots:
         QCOMPARE(b.app().getGameUser().clubs().CLUB_HOME_ID, 0);
     }
 
+    void whoIsRemovedAtATableIsToldInTheLobby()
+    {
+        hall().rooms().setBotsPerRoom(0);
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = found(newBot());
+        join(me, club);
+        const hall::Room &room = hall().rooms().open(club.owner, {}, club.id);
+        QVERIFY(me.openHome(club) && me.click(QString("table_%1").arg(room.number())));
+        QVERIFY(passUntil([&] { return isAtTable(me); }, 3s));
+
+        hall().clubs().remove(club, club.owner, me.id);
+        me.restart();
+        QVERIFY(passUntil([&] { return isAtTable(me); }, 10s));
+        QVERIFY(me.click("menu_btn") && me.click("lang_btn_exit_room"));
+        QVERIFY(me.box().contains("Friday Circle"));
+    }
+
     void whoSitsAtATableOfAClubThatClosesIsToldInTheLobby()
     {
         hall().rooms().setBotsPerRoom(0);
