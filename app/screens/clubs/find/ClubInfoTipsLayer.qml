@@ -24,10 +24,12 @@ View {
             text: view.card.members
         }
         SectionTitle {
+            visible: view.card.summary
             leftPadding: 0
             text: Lang.text("club_notice")
         }
         ScrollArea {
+            visible: view.card.summary
             Layout.fillWidth: true
             Layout.topMargin: -Theme.gap
             Layout.preferredHeight: Math.min(contentHeight, 280)
