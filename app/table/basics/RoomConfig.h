@@ -16,8 +16,8 @@ using namespace TableOperations;
 inline constexpr int OwnerSeat = 1; ///< the place at the bottom of the screen
 inline constexpr int DownSeat = 2;  ///< this place and the next lie on the right, and speak to the left
 inline constexpr int FrontSeat = 3;
-inline constexpr int TotalSeat = 5; ///< places
 inline constexpr int TableSeatNum = 5;
+inline constexpr int TotalSeat = TableSeatNum; ///< places
 inline constexpr int HandCards = 3;
 inline constexpr int PlayersForAHand = 2;
 inline constexpr int WaitTime = 15;        ///< seconds of a countdown that is given none
