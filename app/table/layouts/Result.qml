@@ -7,6 +7,6 @@ Tag {
 
     text: amount === 0 ? "" : (amount > 0 ? "+" : "\u2212") + Coins.brief(Math.abs(amount))
     color: Coins.color(amount)
-    ground: "#D00A1F1A"
+    ground: Qt.alpha(Theme.night, 0.82)
     size: Theme.textBody
 }

@@ -20,7 +20,7 @@ Item {
         width: coin.width + number.width + stake.size
         height: Math.round(stake.size * 1.57)
         radius: height / 2
-        color: stake.bare ? "transparent" : "#B00A1F1A"
+        color: stake.bare ? "transparent" : Qt.alpha(Theme.night, 0.69)
 
         Chip {
             id: coin

@@ -11,7 +11,7 @@ View {
 
     Rectangle {
         anchors.fill: parent
-        color: "#8004100C"
+        color: Qt.alpha(Theme.shade, 0.5)
 
         MouseArea {
             anchors.fill: parent
