@@ -3,24 +3,9 @@
 #include "model/account/GameUser.h"
 #include "support/TestClient.h"
 
-#include <QQuickItem>
-
 using namespace hall;
 
 namespace {
-
-/// The codes of the faces and backs that are drawn inside `item`.
-QStringList cardsIn(const QQuickItem *item)
-{
-    if (!item->isVisible())
-        return {};
-    if (item->objectName() == "card_sprite")
-        return {item->property("shown").toString()};
-    QStringList codes;
-    for (const QQuickItem *child : item->childItems())
-        codes << cardsIn(child);
-    return codes;
-}
 
 class Comparison {
 public:
@@ -90,7 +75,9 @@ private:
             for (const Card card : holder->cards)
                 codes << QString::number(holder->id == m_own.id && holder->hasLooked ? card : 0);
         }
-        QStringList drawn = cardsIn(m_screen.item(place));
+        QStringList drawn;
+        for (const int card : m_screen.cards(place))
+            drawn << QString::number(card);
         codes.sort();
         drawn.sort();
         expect(place + " cards", drawn.join(' '), codes.join(' '));

@@ -176,6 +176,19 @@ bool TestClient::reads(const QString &words)
     return !texts().filter(words).isEmpty();
 }
 
+QList<int> TestClient::cards(const QString &path)
+{
+    QList<int> codes;
+    if (QQuickItem *root = item(path)) {
+        findVisible(root, [&](QQuickItem *item) {
+            if (item->objectName() == "card_sprite")
+                codes.prepend(item->property("shown").toInt());
+            return false;
+        });
+    }
+    return codes;
+}
+
 bool TestClient::click(const QString &path)
 {
     const QQuickItem *target = item(path);

@@ -66,6 +66,8 @@ public:
     /// All words that are visible, under a dialog too; those of one item if it is named. The top-most come first.
     QStringList texts(const QString &path = {});
     bool reads(const QString &words);
+    /// The codes of the cards drawn inside that item, from left to right; 0 is a back.
+    QList<int> cards(const QString &path);
 
     /// A real press on the item's middle, which lands on whatever lies there. False if it isn't shown or enabled.
     [[nodiscard]] bool click(const QString &path);

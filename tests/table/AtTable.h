@@ -20,7 +20,7 @@ public:
     bool isOpen(const QString &panelId);
     /// The text of an item at one of the five places.
     QString at(int place, const QString &name) { return textOf(QString("place%1/%2").arg(place).arg(name)); }
-    QList<int> cardsAt(int place) { return table().seats()->atPlace(place)->cards(); }
+    QList<int> cardsAt(int place) { return cards(QString("place%1").arg(place)); }
     QString pot() { return textOf("chouma_all_txt"); }
     QString chips() { return textOf("left_coin_num"); }
     QString tip() { return textOf("gamestate_tips"); }

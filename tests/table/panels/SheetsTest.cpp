@@ -12,15 +12,6 @@ using namespace TableCommands;
 class SheetsTest : public AtTable {
     Q_OBJECT
 
-    static QList<int> cardsIn(PanelGuest &guest, const QString &row)
-    {
-        QList<int> cards;
-        for (const QQuickItem *card : guest.item(row + "/card_node")->childItems()) {
-            if (card->property("code").isValid())
-                cards << card->property("code").toInt();
-        }
-        return cards;
-    }
     static QStringList distances(PanelGuest &guest)
     {
         return guest.rows("distance_Panel", {"player_txt", "distance_txt"});
@@ -71,8 +62,8 @@ private slots:
 
         QVERIFY(asha.click("btn_lash_record"));
         QStringList rows = asha.rows("record_panel", {"nick_name_txt", "score"});
-        QCOMPARE(cardsIn(asha, QString("record_panel%1").arg(rows.indexOf("Ben −10") + 1)), backs);
-        QCOMPARE(cardsIn(asha, QString("record_panel%1").arg(rows.indexOf("Asha +10") + 1)), codes(flush));
+        QCOMPARE(asha.cards(QString("record_panel%1").arg(rows.indexOf("Ben −10") + 1)), backs);
+        QCOMPARE(asha.cards(QString("record_panel%1").arg(rows.indexOf("Asha +10") + 1)), codes(flush));
         QCOMPARE(rows.size(), 2);
     }
 

@@ -12,26 +12,12 @@
 #include "table/basics/RoomConfig.h"
 #include "tools/replay/records/RecordFile.h"
 
-#include <QQuickItem>
-
 using namespace RoomConfig;
 
 namespace {
 
 constexpr CommandId marquee = SocketConfig::MSG_GAME_SEND_SCROLL_MES;
 constexpr Milliseconds timeToRest = 6s; // longer than anything that the table shows
-
-QString cardsIn(const QQuickItem *item)
-{
-    if (!item || !item->isVisible())
-        return {};
-    if (item->objectName() == "card_sprite")
-        return item->property("shown").toString() + ' ';
-    QString codes;
-    for (const QQuickItem *child : item->childItems())
-        codes += cardsIn(child);
-    return codes;
-}
 
 /// Chips, stakes, pot, cards, turn and final scores, as the screen has them.
 QString facts(TestClient &screen)
@@ -41,8 +27,10 @@ QString facts(TestClient &screen)
         const QString place = QString("place%1").arg(number);
         const QString result = QString("result_panel%1").arg(number);
         facts << screen.textOf(place + "/chips") << screen.textOf(place + "/pay_coin_num")
-              << cardsIn(screen.item(place)) << (screen.sees(place + "/waitline_progress") ? "turn" : "")
-              << screen.textOf(result + "/name_txt") << screen.textOf(result + "/score_txt");
+              << (screen.sees(place + "/waitline_progress") ? "turn" : "") << screen.textOf(result + "/name_txt")
+              << screen.textOf(result + "/score_txt");
+        for (const int card : screen.cards(place))
+            facts << QString::number(card);
     }
     return facts.join('|');
 }
