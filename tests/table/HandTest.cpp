@@ -353,6 +353,7 @@ private slots:
         QVERIFY(me.isOpen(PanelId::Approval));
         game.at(1, GAME_BLIND);
         QVERIFY(me.awaitTurn() && me.click("fight_bipai_btn")); // nor does it cover how the hand ends
+        QCOMPARE(me.tip(), "Showing By Ishaan");
         QVERIFY(!me.isOpen(PanelId::Approval));
         QVERIFY(passUntil([&] { return me.textOf("headline") == "Meera wins"; }));
         QVERIFY(!me.isOpen(PanelId::Approval));

@@ -371,6 +371,7 @@ private slots:
         hall().notices().error(me.id, "", hall::Notices::BackToLobby);
         settle();
         QVERIFY(!table);
+        QVERIFY(!room.state().member(me.id));
         QVERIFY(me.audio().loops.isEmpty());
         me.audio().effects.clear();
         pass(20s);

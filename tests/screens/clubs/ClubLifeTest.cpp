@@ -56,6 +56,7 @@ private slots:
         QVERIFY(a.click(application(club, c) + "Button_Ignore"));
         QVERIFY(club.has(b.id) && !club.has(c.id));
         QVERIFY(b.box().contains("Friday Circle") && b.agree());
+        QCOMPARE(b.textOf("state"), "Joined");
         b.pressBack();
         QVERIFY(b.openHome(club));
         a.pressBack();

@@ -39,7 +39,7 @@ private slots:
         me.shot("club_browser");
         QVERIFY(me.click("JoinClubLayer/club_2") && me.textOf("text_desc") == "Cards after work");
         me.shot("club_card");
-        me.pressBack();
+        QVERIFY(me.click("ClubInfoTipsLayer/close_btn") && !me.sees("ClubInfoTipsLayer"));
 
         QVERIFY(me.rowsIn(browser) < 26);
         for (int pull = 0; pull < 4; ++pull)
