@@ -31,7 +31,7 @@ constexpr double greatestRaiseShare = 0.15; ///< of its chips
 
 class Turn {
 public:
-    Turn(const Betting &hand, std::mt19937 &random)
+    Turn(const Betting &hand, QRandomGenerator &random)
         : m_hand(hand), m_me(*hand.actor()), m_may(hand.choicesOf(m_me)),
           m_temper(tempers[m_me.id % std::size(tempers)]), m_random(random)
     {
@@ -75,12 +75,12 @@ private:
     const Contender &m_me;
     Choices m_may;
     Temper m_temper;
-    std::mt19937 &m_random;
+    QRandomGenerator &m_random;
 };
 
 } // namespace
 
-int chooseBotMove(const Betting &hand, std::mt19937 &random)
+int chooseBotMove(const Betting &hand, QRandomGenerator &random)
 {
     return Turn(hand, random).choose();
 }

@@ -22,7 +22,8 @@ struct RoomServices {
     ClubBook &clubs;
     Pace pace;
     bool isPlain = false; ///< see Rooms::leaveOutExtras()
-    std::mt19937 random{std::random_device()()};
+    /// Everybody sees the room numbers that it draws, and must not learn the cards from them.
+    QRandomGenerator random = *QRandomGenerator::system();
     Deal nextDeal;
     WinRates winRates;
 

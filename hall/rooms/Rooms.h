@@ -44,7 +44,7 @@ public:
     /// stake when a hand starts, no rules after a look, no call for chips, no echo of a yes, and no yes without asking.
     void leaveOutExtras() { m_services.isPlain = true; }
     /// Makes shuffles, room numbers and the bots' play repeatable.
-    void seed(quint32 seed) { m_services.random.seed(seed); }
+    void seed(quint32 seed) { m_services.random = QRandomGenerator(seed); }
     /// For the next hand that any room deals.
     void giveNextDeal(Deal deal) { m_services.nextDeal = std::move(deal); }
     void setPosition(UserId id, std::optional<Account::Position> position);

@@ -50,7 +50,7 @@ std::vector<std::pair<HandType, Ranks>> valuesOfAllHands()
 
 } // namespace
 
-std::vector<Card> shuffledDeck(std::mt19937 &random)
+std::vector<Card> shuffledDeck(QRandomGenerator &random)
 {
     std::vector<Card> deck = orderedDeck();
     std::ranges::shuffle(deck, random);

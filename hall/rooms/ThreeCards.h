@@ -2,7 +2,7 @@
 
 #include "model/games/HandType.h"
 
-#include <random>
+#include <QRandomGenerator>
 #include <vector>
 
 namespace hall {
@@ -14,7 +14,7 @@ using CardUtil::ThreeCards;
 using CardUtil::typeOf;
 
 /// The 52 cards in a random order.
-std::vector<Card> shuffledDeck(std::mt19937 &random);
+std::vector<Card> shuffledDeck(QRandomGenerator &random);
 
 /// False for equal hands. Not transitive: 2-3-5 of mixed suits beats three of a kind and loses to all else.
 bool beats(const ThreeCards &cards, const ThreeCards &other);
