@@ -36,11 +36,22 @@ WebReply done(const QJsonValue &data = QJsonValue::Undefined)
     return WebReply::json(envelope);
 }
 
-/// A PNG; empty if the bytes are no picture.
+/// Photographs and screenshots only: a drawing could name other files, or never end. Each scan of a JPEG goes over the
+/// whole picture, and a small file can hold thousands.
+bool isHarmless(const QByteArray &format, const QByteArray &picture)
+{
+    constexpr qsizetype mostScans = 100;
+    return format == "jpeg" ? picture.count("\xff\xda") <= mostScans
+                            : QByteArrayList{"png", "gif", "bmp", "webp"}.contains(format);
+}
+
+/// A PNG; empty if the bytes are no harmless picture.
 QByteArray smallCopy(QByteArray picture)
 {
     QBuffer source(&picture);
     QImageReader reader(&source);
+    if (!isHarmless(reader.format(), picture))
+        return {};
     reader.setAutoTransform(true);
     if (const QSize size = reader.size(); size.boundedTo(thumbnailSize) != size)
         reader.setScaledSize(size.scaled(thumbnailSize, Qt::KeepAspectRatio).expandedTo({1, 1}));

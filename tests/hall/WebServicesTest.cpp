@@ -34,6 +34,12 @@ QJsonDocument jsonOf(QNetworkReply *reply)
     return QJsonDocument::fromJson(finished(reply)->readAll());
 }
 
+QByteArray formPart(const QByteArray &name, const QByteArray &content, const QByteArray &fileName = {})
+{
+    const QByteArray file = fileName.isEmpty() ? "" : "; filename=\"" + fileName + '"';
+    return "--cut\r\nContent-Disposition: form-data; name=\"" + name + '"' + file + "\r\n\r\n" + content + "\r\n";
+}
+
 } // namespace
 
 class WebServicesTest : public QObject {
@@ -87,9 +93,7 @@ private slots:
         QTest::addColumn<QByteArray>("type");
         QTest::addColumn<bool>("taken");
         const QByteArray plain = "application/gzip";
-        const QByteArray form = "--cut\r\nContent-Disposition: form-data; name=\"uid\"\r\n\r\n7\r\n--cut\r\n"
-                                "Content-Disposition: form-data; name=\"file\"; filename=\"log.gz\"\r\n\r\n"
-                                + gzippedLog + "\r\n--cut--\r\n";
+        const QByteArray form = formPart("uid", "7") + formPart("file", gzippedLog, "log.gz") + "--cut--\r\n";
         QTest::newRow("as the body") << gzippedLog << plain << true;
         QTest::newRow("in a form") << form << QByteArray("multipart/form-data; boundary=\"cut\"") << true;
         QTest::newRow("cut short") << gzippedLog.chopped(1) << plain << false;
@@ -166,6 +170,38 @@ private slots:
             QCOMPARE(sizeAt(advert["picture_url"].toString()), QSize(720, 700));
         for (int made = 0; made <= WebPaths::headCount; ++made)
             QCOMPARE(sizeAt(m_hall->accounts().createBot().head), QSize(256, 256));
+    }
+
+    void aFeedbackShowsPhotographsOnly_data()
+    {
+        QTest::addColumn<QByteArray>("picture");
+        QTest::addColumn<int>("status");
+        const auto photograph = [](const char *format) {
+            QImage image(8, 4, QImage::Format_RGB32);
+            image.fill(Qt::red);
+            QBuffer bytes;
+            image.save(&bytes, format);
+            return bytes.data();
+        };
+        QTest::newRow("PNG") << photograph("png") << 200;
+        QTest::newRow("JPEG") << photograph("jpeg") << 200;
+        QTest::newRow("endless scans") << photograph("jpeg") + QByteArray("\xff\xda").repeated(1000) << 404;
+        QTest::newRow("a drawing") << QByteArray("<svg width='8' height='4'/>") << 404;
+    }
+
+    void aFeedbackShowsPhotographsOnly()
+    {
+        QFETCH(QByteArray, picture);
+        QVariantMap fields{{"uid", m_player}, {"category", "Other"}, {"description", "Look"}};
+        fields["sign"] = signature(fields, m_hall->deployment().requestSigningKey);
+        QByteArray form;
+        for (const auto &[name, value] : fields.asKeyValueRange())
+            form += formPart(name.toUtf8(), value.toByteArray());
+        form += formPart("images[0]", picture, "x.png") + "--cut--\r\n";
+        QNetworkRequest request(m_hall->webAddress(WebPaths::feedbackUpload));
+        request.setRawHeader("Content-Type", "multipart/form-data; boundary=cut");
+        QCOMPARE(jsonOf(m_network.post(request, form))["ret_code"], 0);
+        QTEST(statusOf(finished(get(WebPaths::feedbackThumbnail + QString("?fid=1")))), "status");
     }
 
     void trialPicturesAreWhatTheyClaim()
