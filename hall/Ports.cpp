@@ -1,9 +1,20 @@
 #include "hall/Ports.h"
 
+#include "hall/Later.h"
+
 namespace hall {
 
 Ports::Ports(quint16 gamePort)
 {
+    for (QTcpServer *server : {&m_game, &m_web}) {
+        // Qt stops accepting once there are no descriptors left.
+        QObject::connect(server, &QTcpServer::acceptError, server, [server] {
+            Later::run(1s, server, [server] {
+                if (server->isListening())
+                    server->resumeAccepting();
+            });
+        });
+    }
     constexpr int attemptsAtAnyPort = 100;
     int attempts = gamePort == 0 ? attemptsAtAnyPort : 1;
     while (attempts-- > 0 && !openBoth(gamePort))

@@ -1,6 +1,6 @@
 #include "hall/web/WebServer.h"
 
-#include "model/Timer.h"
+#include "hall/Later.h"
 
 #include <QRegularExpression>
 #include <QTcpServer>
@@ -12,6 +12,7 @@ namespace {
 
 constexpr qsizetype maxHeadSize = 64 * 1024;
 constexpr qsizetype maxBodySize = 32 * 1024 * 1024;
+constexpr Milliseconds longestExchange = 10min;
 
 /// Without the record server's access segment, be it the right one or not.
 QString forLog(QString path)
@@ -30,6 +31,7 @@ public:
         socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
         connect(socket, &QTcpSocket::readyRead, this, &Exchange::read);
         connect(socket, &QTcpSocket::disconnected, this, &QObject::deleteLater);
+        Later::run(longestExchange, this, [socket] { socket->abort(); });
     }
 
 private:
@@ -73,14 +75,13 @@ private:
         if (reply.delay == 0ms)
             write();
         else if (reply.delay != WebReply::never)
-            m_delay.once(reply.delay, write);
+            Later::run(reply.delay, this, write);
     }
 
     QTcpSocket *m_socket;
     WebServer::Handler m_answer;
     QByteArray m_bytes;
     std::optional<WebRequest> m_request;
-    Timer m_delay;
 };
 
 } // namespace

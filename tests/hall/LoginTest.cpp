@@ -10,6 +10,8 @@
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
+#include <sys/resource.h>
+#include <unistd.h>
 
 using namespace hall;
 using namespace SocketConfig;
@@ -57,6 +59,23 @@ private slots:
         QVERIFY(!hall.switchboard().isOnline(silent.userId()));
         QVERIFY(runUntil([&] { return !silent.isConnected(); }));
         beating.sync();
+    }
+
+    void letsPeopleInAgainOnceItHasDescriptors()
+    {
+        Hall hall;
+        const HallClient client(hall); // not yet accepted
+        rlimit files;
+        getrlimit(RLIMIT_NOFILE, &files);
+        const int next = dup(STDIN_FILENO);
+        close(next);
+        const rlimit usedUp{rlim_t(next), files.rlim_max};
+        setrlimit(RLIMIT_NOFILE, &usedUp);
+        QCoreApplication::processEvents();
+        setrlimit(RLIMIT_NOFILE, &files);
+        QVERIFY(hall.switchboard().connections().isEmpty());
+        Clock::advance(1s);
+        QVERIFY(runUntil([&] { return !hall.switchboard().connections().isEmpty(); }));
     }
 
     void everyWayInLeadsToItsOwnAccount()

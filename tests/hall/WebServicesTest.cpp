@@ -240,6 +240,17 @@ private slots:
         QVERIFY(!replies[0]->isFinished());
     }
 
+    void noExchangeOutlastsTenMinutes()
+    {
+        QTcpSocket socket;
+        socket.connectToHost(QHostAddress::LocalHost, m_hall->webPort());
+        socket.write("POST /x HTTP/1.1\r\nContent-Length: 9\r\n\r\n");
+        QVERIFY(runUntil([&] { return socket.state() == QTcpSocket::ConnectedState; }));
+        finished(get(WebPaths::pngPicture)); // which was accepted after it
+        Clock::advance(10min);
+        QVERIFY(runUntil([&] { return socket.state() == QTcpSocket::UnconnectedState; }));
+    }
+
     void leversHoldForOnePathUntilReleased()
     {
         WebLevers &levers = m_hall->webLevers();
