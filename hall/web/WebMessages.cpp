@@ -10,6 +10,9 @@ namespace hall {
 
 namespace {
 
+constexpr qsizetype maxFieldBytes = 64 * 1024;
+constexpr int maxParts = 100;
+
 // Like every web server, this one reads "+" as a blank.
 QString decoded(QByteArray text)
 {
@@ -76,7 +79,7 @@ std::optional<WebRequest> WebRequest::parseHead(const QByteArray &head)
 void WebRequest::setBody(const QByteArray &bytes)
 {
     body = bytes;
-    if (headers.value("content-type").startsWith("application/x-www-form-urlencoded"))
+    if (headers.value("content-type").startsWith("application/x-www-form-urlencoded") && body.size() <= maxFieldBytes)
         form = urlEncodedFields(body);
 
     const QByteArray boundary = boundaryOf(*this);
@@ -84,7 +87,7 @@ void WebRequest::setBody(const QByteArray &bytes)
         return;
     const QByteArray delimiter = "\r\n--" + boundary;
     qsizetype start = body.indexOf(boundary);
-    while (start >= 0) {
+    for (int part = 0; start >= 0 && part < maxParts; ++part) {
         const qsizetype end = body.indexOf(delimiter, start + 1);
         if (end >= 0)
             readPart(body.mid(start, end - start), *this);
