@@ -64,6 +64,7 @@ public:
     void forgetRequests() { m_requests.clear(); }
     /// For the program: nobody will ask.
     void rememberNoRequests() { m_remembersRequests = false; }
+    bool remembersRequests() const { return m_remembersRequests; }
 
 private:
     struct Rule {

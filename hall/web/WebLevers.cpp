@@ -2,7 +2,7 @@
 
 namespace hall {
 
-WebLevers::WebLevers(WebServer &server) : m_server(server)
+WebLevers::WebLevers(WebServer &server, const Levers &levers) : m_server(server), m_levers(levers)
 {
     server.setInterceptor(std::bind_front(&WebLevers::intercept, this));
 }
@@ -37,7 +37,8 @@ void WebLevers::appendBytes(const QString &path, const QByteArray &bytes)
 
 WebReply WebLevers::intercept(const WebRequest &request)
 {
-    m_seen[request.path] = {count(request.path) + 1, request};
+    if (m_levers.remembersRequests())
+        m_seen[request.path] = {count(request.path) + 1, request};
     const WebServer::Handler rule = m_rules.value(request.path);
     return rule ? rule(request) : m_server.dispatch(request);
 }

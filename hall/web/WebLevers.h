@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hall/Levers.h"
 #include "hall/web/WebServer.h"
 
 namespace hall {
@@ -8,7 +9,7 @@ namespace hall {
 /// as "/recharge/get-goods", until it is released or replaced.
 class WebLevers {
 public:
-    explicit WebLevers(WebServer &server);
+    WebLevers(WebServer &server, const Levers &levers);
 
     /// These don't carry the request out. The path need not be one that the hall serves.
     void ignore(const QString &path) { replyWith(path, {.delay = WebReply::never}); }
@@ -37,6 +38,7 @@ private:
     void changeReply(const QString &path, std::function<void(WebReply &)> change);
 
     WebServer &m_server;
+    const Levers &m_levers;
     QHash<QString, WebServer::Handler> m_rules;
     QHash<QString, Seen> m_seen;
 };
