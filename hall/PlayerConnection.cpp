@@ -4,11 +4,19 @@
 
 namespace hall {
 
+namespace {
+
+constexpr qsizetype readAtOnce = 64 * 1024; // then the others have their turn
+constexpr qsizetype mostUnsent = 16 * 1024 * 1024;
+
+} // namespace
+
 PlayerConnection::PlayerConnection(QTcpSocket *socket, int number, QObject *parent)
     : QObject(parent), m_socket(socket), m_number(number)
 {
     socket->setParent(this);
     socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
+    socket->setReadBufferSize(readAtOnce);
     connect(socket, &QTcpSocket::readyRead, this, &PlayerConnection::read);
     connect(
         socket, &QTcpSocket::disconnected, this, [this] { close("by the client"); }, Qt::QueuedConnection);
@@ -30,6 +38,11 @@ void PlayerConnection::close(const QString &reason)
     emit closed(reason);
 }
 
+qsizetype PlayerConnection::unsent() const
+{
+    return m_pending.size() + m_socket->bytesToWrite();
+}
+
 void PlayerConnection::setWire(const Wire &wire)
 {
     m_wire = wire;
@@ -40,6 +53,11 @@ void PlayerConnection::setWire(const Wire &wire)
 
 void PlayerConnection::write(const QByteArray &bytes)
 {
+    if (unsent() > mostUnsent) {
+        QMetaObject::invokeMethod(
+            this, [this] { close("with too much unread"); }, Qt::QueuedConnection);
+        return;
+    }
     m_pending += bytes;
     writePending();
 }

@@ -33,6 +33,8 @@ public:
     void send(CommandId command, GameId gameId, const QByteArray &body);
     void close(const QString &reason);
     bool isOpen() const { return m_open; }
+    /// So many bytes wait for him to read.
+    qsizetype unsent() const;
 
     void setWire(const Wire &wire);
     /// While it is set, the encoder makes the bytes of each frame that is sent.

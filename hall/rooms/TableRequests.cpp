@@ -21,6 +21,9 @@ namespace {
 
 enum Location { LocationOn = 0, LocationOff = 1 };
 
+/// Whoever has more to read gets no talk, or a talker could throw him out.
+constexpr qsizetype mostUnsentForTalk = 1024 * 1024;
+
 } // namespace
 
 TableRequests::TableRequests(Rooms &rooms, RoomServices &services) : m_rooms(rooms), m_services(services)
@@ -110,7 +113,11 @@ void TableRequests::onTalk(const Request &request, const game::TalkingInGameMsg 
     talk->set_playerpos(sender->seat);
     talk->set_playersex(m_services.account(sender->id).sex);
     const UserId hasHeardIt = talk->msgtype() == TableTalk::Clip ? sender->id : 0;
-    Announcer(room->state(), m_services).sendToAll(MsgDef::MSG_TALKING_IN_GAME, *talk, hasHeardIt);
+    const Announcer announcer(room->state(), m_services);
+    for (const UserId listener : announcer.audience(hasHeardIt)) {
+        if (m_services.switchboard.connectionOf(listener)->unsent() <= mostUnsentForTalk)
+            announcer.send(listener, MsgDef::MSG_TALKING_IN_GAME, *talk);
+    }
 }
 
 Room *TableRequests::roomOfSender(const Request &request) const

@@ -39,6 +39,12 @@ public:
     bool isConnected() const { return m_socket.state() == QAbstractSocket::ConnectedState; }
     bool isBroken() const { return m_reader.isBroken(); }
     void disconnect() { m_socket.abort(); }
+    /// For good: what the hall sends now stays with the hall.
+    void stopReading()
+    {
+        m_socket.setReadBufferSize(1);
+        m_socket.blockSignals(true);
+    }
 
 private:
     int waiting(CommandId command) const { return int(std::ranges::count(m_inbox, command, &Frame::command)); }

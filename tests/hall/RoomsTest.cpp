@@ -2,6 +2,8 @@
 #include "kyd_gameconfig.pb.h"
 #include "kyd_newCreateTable.pb.h"
 #include "kyd_roomProxy.pb.h"
+#include "protocol/MsgDef.h"
+#include "protocol/TableTalk.h"
 #include "zhajinhua_message.pb.h"
 
 #include <QTemporaryDir>
@@ -257,6 +259,25 @@ private slots:
         QCOMPARE(evening.guest.probe().tableinfo().tablestate(), 7);
         evening.owner.operate(GAME_START);
         QCOMPARE(evening.room.state().phase(), RoomPhase::Hand);
+    }
+
+    void whoReadsNothingIsThrownOut_butNotByATalker()
+    {
+        Evening evening;
+        const UserId deaf = evening.guest.userId();
+        const Switchboard &switchboard = evening.hall.switchboard();
+        evening.guest.stopReading();
+        game::TalkingInGameMsg clip;
+        clip.set_msgtype(TableTalk::Clip);
+        clip.set_audio(std::string(512 * 1024, 'x'));
+        for (int sent = 0; sent < 60; ++sent)
+            evening.owner.send(MsgDef::MSG_TALKING_IN_GAME, SubGameConfig::GAME_ID, clip);
+        evening.owner.sync();
+        QVERIFY(switchboard.isOnline(deaf));
+
+        for (int sent = 0; sent < 60; ++sent)
+            switchboard.connectionOf(deaf)->write(QByteArray(512 * 1024, 'x'));
+        QVERIFY(runUntil([&] { return !switchboard.isOnline(deaf); }));
     }
 
     void leavingFreesTheSeatAndReturnsTheChips()
