@@ -134,10 +134,13 @@ private slots:
         owner.operate(GAME_START);
 
         QMap<qint64, int> operations;
+        Milliseconds turnEndsAt = Milliseconds::max();
         while (state.records.size() < hands) {
             const size_t played = state.records.size();
             bool isSound = true;
             Clock::advance(2min, [&] {
+                isSound &= Clock::now() < std::exchange(turnEndsAt, state.actor() ? state.turnOpensAt + turnTime
+                                                                                  : Milliseconds::max());
                 const auto isInDebt = [&](const Member &member) { return state.chipsOf(member.id) < 0; };
                 isSound &= surplus(hall, state) == 0 && std::ranges::none_of(state.members, isInDebt);
             });
