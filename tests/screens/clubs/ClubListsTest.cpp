@@ -2,9 +2,12 @@
 
 #include "model/account/GameUser.h"
 #include "model/setup/Constants.h"
+#include "net/SocketManager.h"
 #include "protocol/ClubMessages.h"
 #include "protocol/MsgResult.h"
 #include "protocol/SocketConfig.h"
+
+#include <QSignalSpy>
 
 using namespace ClubCommands;
 
@@ -45,6 +48,12 @@ private slots:
         for (int pull = 0; pull < 4; ++pull)
             me.scrollToEnd(browser);
         QCOMPARE(me.rowsIn(browser), 26);
+
+        QSignalSpy frames(&me.app().getNetManager(), &SocketManager::frameReceived);
+        const list_pb::TeQueryAllClubReq pagesOfNoRows;
+        me.app().getNetManager().sendProtoMsg(pagesOfNoRows, MSG_QUERY_JOIN_LIST_REQ, LOBBY_GAME_ID);
+        settle();
+        QCOMPARE(frames.size(), 2);
     }
 
     void aLatePageLeavesASearchResultAlone()
