@@ -287,7 +287,7 @@ private slots:
         QVERIFY(!me.sees("ClubMemberLayer") && !me.sees("ClubHomeLayer"));
     }
 
-    void sampleClubsAndTheirPeopleOutliveARestartOfTheHall()
+    void clubsTheirPeopleAndTheirRedNumbersOutliveARestartOfTheHall()
     {
         const QTemporaryDir folder;
         const hall::HallOptions options{.dataFolder = folder.path(), .bots = 4, .sampleClubs = true};
@@ -300,9 +300,16 @@ private slots:
             me.shot("club_sample_home");
             clubs = first.clubs().book().all().size();
             rooms = first.rooms().allRooms().size();
+
+            hall::Club &own = *first.clubs().found(me.id, {.name = "Friday Circle"});
+            own.members[me.id] = {.newRecords = 2, .newLogEntries = 3};
+            first.clubs().apply(own, first.accounts().createBot().id);
         }
         hall::Hall second(options);
-        QCOMPARE(second.clubs().book().all().size(), clubs);
+        QCOMPARE(second.clubs().book().all().size(), clubs + 1);
+        const hall::Club &own = *second.clubs().book().all().back();
+        const auto &[joinedAt, newApplications, newRecords, newLogEntries] = own.members.at(own.owner);
+        QCOMPARE(QList({newApplications, newRecords, newLogEntries}), QList({1, 2, 3}));
         QCOMPARE(second.rooms().allRooms().size(), rooms);
         const hall::Club &club = *second.clubs().book().all().front();
         std::set<std::pair<QString, QString>> looks;
