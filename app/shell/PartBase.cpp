@@ -97,10 +97,11 @@ void PartBase::tearDown()
 
 void PartBase::rest(const QString &item) const
 {
-    QQuickItem *changed = m_view;
-    if (changed && !item.isEmpty())
-        changed = changed->findChild<QQuickItem *>(item);
-    if (changed)
+    if (!m_view)
+        return;
+    if (item.isEmpty())
+        m_app.stage().restAll(m_view);
+    else if (auto *changed = m_view->findChild<QQuickItem *>(item))
         m_app.stage().rest(changed);
 }
 

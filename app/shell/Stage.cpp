@@ -16,6 +16,7 @@ namespace {
 constexpr QRgb barColor = 0x0A1F1A; // beside the layouts, in a window wider than they are
 constexpr qreal shareOfDesktop = 0.9;
 constexpr Milliseconds unseenTime = 500ms; // a second tap comes sooner, and nobody reads and presses as fast
+constexpr Milliseconds lateTime = 150ms;   // a press so soon after he has opened something was meant for the old page
 constexpr QRectF fingertip{-44, -44, 88, 88};
 
 QSize sizeToStartWith(const QScreen *screen)
@@ -45,7 +46,8 @@ public:
         setPosition(place.topLeft());
         setSize(place.size());
         setModal(true);
-        m_end.once(time, [this] {
+        const qreal motion = static_cast<Stage *>(window())->motion();
+        m_end.once(std::chrono::round<Milliseconds>(time * motion), [this] {
             setVisible(false);
             deleteLater();
         });
@@ -142,10 +144,7 @@ View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem
         view->setModal(true);
         m_modal.append({view, part});
         cancelPresses(m_root);
-        if (!view->isKeypad())
-            rest(view);
-        else if (const std::optional<QRectF> spot = lastPress())
-            new Guard(view, *spot, timeUnseen());
+        restAll(view);
         focusTopMost();
         emit topChanged();
     }
@@ -166,8 +165,17 @@ void Stage::close(View *view)
 void Stage::rest(QQuickItem *item)
 {
     cancelPresses(item);
-    if (m_motion > 0)
-        fill(new Guard(item, item->boundingRect(), timeUnseen()), item);
+    fill(new Guard(item, item->boundingRect(), unseenTime), item);
+}
+
+void Stage::restAll(View *view)
+{
+    if (!m_isActing)
+        return rest(view);
+    cancelPresses(view);
+    fill(new Guard(view, view->boundingRect(), lateTime), view);
+    if (const std::optional<QRectF> spot = lastPress())
+        new Guard(view, view->mapRectFromItem(m_root, *spot), unseenTime);
 }
 
 void Stage::clear()
@@ -240,10 +248,10 @@ bool Stage::event(QEvent *event)
         return QQuickWindow::event(event);
     const auto *touch = static_cast<QPointerEvent *>(event);
     for (const QEventPoint &finger : touch->points()) {
-        if (finger.state() == QEventPoint::Pressed) {
+        if (finger.state() == QEventPoint::Pressed)
             m_pressed = finger.position();
+        if (finger.state() == QEventPoint::Pressed || finger.state() == QEventPoint::Released)
             m_pressedAt = Clock::now();
-        }
     }
     const bool handled = QQuickWindow::event(event);
     m_held.clear();
@@ -267,11 +275,6 @@ void Stage::keyPressEvent(QKeyEvent *event)
         back();
 }
 
-Milliseconds Stage::timeUnseen() const
-{
-    return std::chrono::round<Milliseconds>(unseenTime * m_motion);
-}
-
 /// A finger that is already down would press, by going up, what he can't have seen. It may still scroll.
 void Stage::cancelPresses(const QQuickItem *place)
 {
@@ -286,7 +289,7 @@ void Stage::cancelPresses(const QQuickItem *place)
 /// Where a second tap would fall.
 std::optional<QRectF> Stage::lastPress() const
 {
-    if (Clock::now() >= m_pressedAt + timeUnseen())
+    if (Clock::now() >= m_pressedAt + unseenTime * m_motion)
         return {};
     return fingertip.translated(toLayout(m_pressed));
 }
@@ -294,8 +297,6 @@ std::optional<QRectF> Stage::lastPress() const
 /// Whoever aims at what closes by itself, or taps twice to close it, would press what lay under it.
 void Stage::restWhereItLay(const View *view)
 {
-    if (m_motion <= 0)
-        return;
     QList<QRectF> places;
     for (const Footprint *panel : view->findChildren<Footprint *>()) {
         if (panel->isVisible())
@@ -308,7 +309,7 @@ void Stage::restWhereItLay(const View *view)
     if (const std::optional<QRectF> spot = lastPress())
         places << *spot;
     for (const QRectF &place : std::as_const(places)) {
-        auto *guard = new Guard(m_root, place, timeUnseen());
+        auto *guard = new Guard(m_root, place, unseenTime);
         guard->setZ(view->z());
         guard->stackAfter(view);
     }

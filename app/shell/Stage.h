@@ -35,9 +35,12 @@ public:
     View *open(PartBase *part, const QString &layout, Place place, QQuickItem *holder);
     /// Hides the View at once and deletes it later, as this may be one of its own click handlers.
     void close(View *view);
-    /// What `item` offers has just changed, and the player can't have seen it yet: for a moment presses on it do
-    /// nothing. Each modal View begins so.
+    /// What `item` offers has just changed by itself, and the player can't have seen it yet: for a moment presses on
+    /// it do nothing.
     void rest(QQuickItem *item);
+    /// The same for all that a View offers; if the player himself has opened or changed it, only for a second tap and
+    /// for a press that was meant for what lay there before. open() does it by itself.
+    void restAll(View *view);
     /// The same for the place where the View's panel lay; if the player himself closes it, only for a second tap.
     /// close() does it by itself.
     void restWhereItLay(const View *view);
@@ -83,7 +86,6 @@ private:
         PartBase *part;
     };
 
-    Milliseconds timeUnseen() const;
     void cancelPresses(const QQuickItem *place);
     std::optional<QRectF> lastPress() const;
     const Shown *topMost() const;
@@ -99,8 +101,8 @@ private:
     QList<Shown> m_modal; // scene, dialogs and overlays, in the order they were opened
     QMargins m_insets;
     qreal m_motion = 1;
-    QPointF m_pressed; // the last place, in the window
-    Milliseconds m_pressedAt = -1h;
+    QPointF m_pressed;                  // the last place, in the window
+    Milliseconds m_pressedAt = -1h;     // when a finger last went down or up
     bool m_isActing = false;            // the player, by what is being handled
     QList<QPointer<QQuickItem>> m_held; // what the fingers that are down press
 };

@@ -6,15 +6,12 @@
 class View : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
-    /// Whoever opens it types at once: only the spot of his press rests at first.
-    Q_PROPERTY(bool keypad MEMBER m_keypad)
 
 public:
     explicit View(QQuickItem *parent = nullptr);
 
     /// A modal View keeps every finger and the wheel from everything under it.
     void setModal(bool modal);
-    bool isKeypad() const { return m_keypad; }
 
 protected:
     void mousePressEvent(QMouseEvent *event) override;
@@ -23,7 +20,6 @@ protected:
 
 private:
     bool m_modal = false;
-    bool m_keypad = false;
 };
 
 /// Marks what a player sees of a layout that comes and goes: its panel, or the whole page. Where that lay, nothing

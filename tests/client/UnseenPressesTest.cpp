@@ -174,6 +174,41 @@ private slots:
         QVERIFY(!asha.sees("Panel_Tips_Bg"));
     }
 
+    void whatHeOpensHimselfCountsSoonButForTheSpotOfThatPress_data()
+    {
+        QTest::addColumn<QString>("opener");
+        QTest::addColumn<QString>("next");
+        QTest::newRow("a page") << QString("create_room_btn") << QString("Panel_Minimum/btn_add");
+        QTest::newRow("a dialog") << QString("join_room_btn") << QString("button_number_7");
+    }
+    void whatHeOpensHimselfCountsSoonButForTheSpotOfThatPress()
+    {
+        QFETCH(QString, opener);
+        QFETCH(QString, next);
+        Player asha(hall(), "Asha");
+        asha.reachLobby();
+        pass(untilSeen);
+        QVERIFY(asha.click("btn_main"));
+        const QPoint spot = asha.middleOf(opener);
+        QVERIFY(asha.click(opener));
+        const QPoint there = asha.middleOf(next);
+        asha.pressBack();
+        pass(untilSeen);
+
+        asha.app().stage().setMotion(1);
+        asha.touch(spot);
+        QVERIFY(waitFor([&] { return asha.sees(next) && asha.middleOf(next) == there; }));
+        pass(149ms);
+        asha.heard();
+        asha.touch(there);
+        QCOMPARE(asha.heard(), QStringList());
+        pass(1ms);
+        asha.touch(spot);
+        QCOMPARE(asha.heard(), QStringList());
+        asha.touch(there);
+        QCOMPARE(asha.heard().size(), 1);
+    }
+
     void aSecondTapOnStartPausesNothing()
     {
         Player asha(hall(), "Asha");

@@ -10,8 +10,6 @@ View {
 
     required property JoinRoomPart part
 
-    keypad: true
-
     Keys.onPressed: event => {
         const isDigit = event.key >= Qt.Key_0 && event.key <= Qt.Key_9
         event.accepted = isDigit || event.key === Qt.Key_Backspace
