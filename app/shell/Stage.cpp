@@ -37,6 +37,13 @@ void fill(View *view, QQuickItem *holder)
     QObject::connect(holder, &QQuickItem::heightChanged, view, follow);
 }
 
+/// In the window; empty without one.
+QRectF backArrowOf(const View *page)
+{
+    const auto *arrow = page->findChild<QQuickItem *>("back_btn");
+    return arrow ? arrow->mapRectToScene(arrow->boundingRect()) : QRectF();
+}
+
 /// Lies over what has just changed and takes the presses. The wheel still scrolls.
 class Guard : public View {
 public:
@@ -306,7 +313,9 @@ void Stage::restWhereItLay(const View *view)
         return;
     if (m_isActing) // he knows that it closes, and may go on at once
         places.clear();
-    if (const std::optional<QRectF> spot = lastPress())
+    const Shown *next = topMost();
+    const bool isOnBothArrows = next && (backArrowOf(view) & backArrowOf(next->view)).contains(m_pressed);
+    if (const std::optional<QRectF> spot = lastPress(); spot && !isOnBothArrows) // which mean the same
         places << *spot;
     for (const QRectF &place : std::as_const(places)) {
         auto *guard = new Guard(m_root, place, unseenTime);

@@ -209,6 +209,21 @@ private slots:
         QCOMPARE(asha.heard().size(), 1);
     }
 
+    void goesBackTwiceAtOnce()
+    {
+        Player asha(hall(), "Asha");
+        asha.reachLobby();
+        for (const char *page : {"MyProfilePart", "SettingPart"})
+            QVERIFY(asha.app().getCurrentPart()->openPart(page));
+        settle();
+        pass(untilSeen);
+        const QPoint arrow = asha.middleOf("back_btn");
+        asha.heard();
+        asha.touch(arrow);
+        asha.touch(arrow);
+        QCOMPARE(asha.heard(), QStringList({"onCloseClick", "onCloseClick"}));
+    }
+
     void aSecondTapOnStartPausesNothing()
     {
         Player asha(hall(), "Asha");
