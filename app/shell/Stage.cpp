@@ -282,11 +282,22 @@ void Stage::keyPressEvent(QKeyEvent *event)
         back();
 }
 
-/// A finger that is already down would press, by going up, what he can't have seen. It may still scroll.
+void Stage::keyReleaseEvent(QKeyEvent *event)
+{
+    if (!event->isAutoRepeat()) // or a button that is held down would be pressed again and again
+        QQuickWindow::keyReleaseEvent(event);
+}
+
+/// A finger or key that is already down would press, by going up, what he can't have seen. A finger may still scroll.
 void Stage::cancelPresses(const QQuickItem *place)
 {
+    const auto isThere = [place](const QQuickItem *item) {
+        return item && (item == place || place->isAncestorOf(item));
+    };
+    if (QQuickItem *focused = activeFocusItem(); isThere(focused) && focused->inherits("QQuickAbstractButton"))
+        focused->setFocus(false);
     for (const QPointer<QQuickItem> &item : std::as_const(m_held)) {
-        if (!item || item->inherits("QQuickFlickable") || (item != place && !place->isAncestorOf(item)))
+        if (!isThere(item) || item->inherits("QQuickFlickable"))
             continue;
         item->ungrabMouse();
         item->ungrabTouchPoints();

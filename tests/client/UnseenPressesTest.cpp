@@ -224,6 +224,38 @@ private slots:
         QCOMPARE(asha.heard(), QStringList({"onCloseClick", "onCloseClick"}));
     }
 
+    void aKeyThatIsHeldDownAgreesOnceAndPressesNothingElse()
+    {
+        Player asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 1);
+        asha.item("menu_btn")->forceActiveFocus();
+        const hall::UserId ben = addApplicant(room, "Ben", 2, 100);
+        const hall::UserId chitra = addApplicant(room, "Chitra", 3, 200);
+        const auto hold = [&] {
+            Stage &window = asha.app().stage();
+            QTest::simulateEvent(&window, true, Qt::Key_Space, {}, " ", false);
+            for (int repeat = 0; repeat < 3; ++repeat) {
+                pass(untilSeen);
+                QTest::simulateEvent(&window, false, Qt::Key_Space, {}, " ", true);
+                QTest::simulateEvent(&window, true, Qt::Key_Space, {}, " ", true);
+            }
+            QTest::simulateEvent(&window, false, Qt::Key_Space, {}, " ", false);
+            settle();
+        };
+        asha.heard();
+        asha.item("btn_agree")->forceActiveFocus();
+        hold();
+        QCOMPARE(room.state().chipsOf(ben), 100);
+        hold(); // the button has another meaning now
+        QCOMPARE(room.state().chipsOf(chitra), 0);
+        asha.item("btn_agree")->forceActiveFocus();
+        hold();
+        QCOMPARE(room.state().chipsOf(chitra), 200);
+        hold();
+        QCOMPARE(asha.heard(), QStringList({"OnClickAgree", "OnClickAgree"}));
+    }
+
     void aSecondTapOnStartPausesNothing()
     {
         Player asha(hall(), "Asha");
