@@ -256,23 +256,23 @@ private slots:
         QCOMPARE(asha.heard(), QStringList({"OnClickAgree", "OnClickAgree"}));
     }
 
-    void aSecondTapOnStartPausesNothing()
+    void aSecondTapNeitherUndoesAPauseNorPausesAgain()
     {
         Player asha(hall(), "Asha");
         hall::Room &room = openRoom(asha.id);
-        asha.settleIn(room, 1);
+        asha.settleIn(room, 2);
+        addBot(room, "Meera", 1);
         act(room, asha.id, GAME_START);
-        act(room, asha.id, GAME_PAUSE);
-        pass(untilSeen);
-        QVERIFY(asha.click("ok_btn"));
-        pass(untilSeen);
-        QVERIFY(asha.click("menu_btn"));
-        pass(untilSeen);
-        const QPoint start = asha.middleOf("lang_btn_start");
-        asha.touch(start);
-        QVERIFY(asha.sees("lang_btn_pause"));
-        asha.touch(start);
-        QVERIFY(!room.state().isPaused);
+        QVERIFY(asha.awaitTurn() && asha.click("menu_btn")); // in his turn no box covers the menu
+        for (const auto &[name, other] :
+             {std::pair("lang_btn_pause", "lang_btn_start"), {"lang_btn_start", "lang_btn_pause"}}) {
+            pass(untilSeen);
+            const QPoint button = asha.middleOf(name);
+            asha.touch(button);
+            QVERIFY(asha.sees(other));
+            asha.touch(button);
+            QVERIFY(asha.sees(other));
+        }
     }
 
     void disbandRestsWhenItComesWithTheDistances()

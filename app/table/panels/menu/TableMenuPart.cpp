@@ -6,8 +6,11 @@
 
 TableMenuPart::TableMenuPart(PartBase *owner) : TablePanelPart(owner, "TableMenuNode")
 {
-    // It comes to stand where "Start" was: a second tap would pause the game again.
-    connect(table().room(), &TableRoom::resumed, this, [this] { rest("lang_btn_pause"); });
+    // Each comes to stand where the other was: a second tap would undo the first.
+    connect(table().room(), &TableRoom::changed, this, [this] {
+        rest("lang_btn_pause");
+        rest("lang_btn_start");
+    });
 }
 
 bool TableMenuPart::isMusicOn() const
