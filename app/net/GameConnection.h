@@ -35,6 +35,11 @@ public:
     bool isChecked() const { return m_link && m_link->isChecked(); }
     /// False, and the frame is dropped, without a checked link.
     bool send(const Frame &frame);
+    void sendHeartbeat()
+    {
+        if (isChecked())
+            m_link->sendHeartbeat();
+    }
     /// Since 1970; the device's own time until a server has told its.
     Milliseconds serverTime() const { return Clock::sinceEpoch() + m_clockOffset; }
     /// Without a link it is as long as a link may ever take.

@@ -40,6 +40,7 @@ public:
     /// counts with the time that it has taken so far.
     Milliseconds delay() const;
     void send(const Frame &frame);
+    void sendHeartbeat();
 
 signals:
     void checked();
@@ -54,7 +55,6 @@ private:
     void awaitNextStep();
     void open();
     void sendLinkCheck();
-    void sendHeartbeat();
     void read();
     void take(const Frame &frame);
     void onLinkCheckAck(const Frame &frame);

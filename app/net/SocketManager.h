@@ -50,6 +50,9 @@ public:
         return sendProtoMsg(message, command, gameId);
     }
 
+    /// For whoever doubts that the connection still lives: a dead one is given up ServerLink::heartbeatWait later.
+    void sendHeartbeat() { m_connection.sendHeartbeat(); }
+
     /// An owner has one listener for each command; without an owner it is the command's one global listener.
     void registerMsgListener(CommandId command, Handler handler, const void *owner = nullptr);
     /// The handler gets the body parsed as the prototype's type, valid until it returns. A body that doesn't parse

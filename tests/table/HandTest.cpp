@@ -147,12 +147,76 @@ private slots:
         pass(ActionBar::answerTime);
         QVERIFY(me.reads("The server has not answered yet"));
         me.shot("unanswered");
+        QVERIFY(me.click("fight_genzhu_btn")); // the answer may only be late
+        QCOMPARE(countRequests(GAME_BLIND), 1);
+        pass(ServerLink::heartbeatWait);
         QVERIFY(me.click("fight_genzhu_btn"));
         QCOMPARE(me.chips(), "980");
 
         me.table().actionBar()->OnAddButtonClick(); // out of turn
         settle();
         QCOMPARE(countRequests(GAME_PUT_IN), 0);
+    }
+
+    void onlyItsAnswerEndsAPress_data()
+    {
+        QTest::addColumn<QString>("button");
+        for (const char *button :
+             {"fight_genzhu_btn", "fight_jiazhu_btn", "btn_see_card", "fight_auto_btn", "fight_giveup_btn"})
+            QTest::newRow(button) << button;
+    }
+    void onlyItsAnswerEndsAPress()
+    {
+        QFETCH(QString, button);
+        Game game(*this, 3);
+        Guest &me = game.me;
+        game.start();
+        QVERIFY(me.awaitTurn());
+        hall().levers().delay(MSG_PLAYER_OPERATION_RESP, 1s, 1);
+        QVERIFY(me.click(button));
+        game.at(3, GAME_SEE);
+        pass(500ms);
+        game.at(4, GAME_PACK);
+        QVERIFY(me.item(button)->property("waiting").toBool());
+        pass(500ms + CardPart::flipTime);
+        QCOMPARE(me.table().actionBar()->asked(), ActionBar::Button::None);
+    }
+
+    void aLookOnItsWayOutlastsASideShow()
+    {
+        Game game(*this, 2);
+        Guest &me = game.me;
+        game.start();
+        QVERIFY(me.awaitTurn());
+        for (const auto &[seat, operation] : {std::pair(2, GAME_BLIND), {3, GAME_SEE}, {1, GAME_SEE}})
+            game.at(seat, operation);
+        pass(1s);
+        game.at(3, GAME_CHAAL);
+        hall().levers().delay(MSG_PLAYER_OPERATION_RESP, 3100ms, 1);
+        QVERIFY(me.click("btn_see_card"));
+        game.at(1, GAME_SIDE_SHOW);
+        pass(3s);
+        QCOMPARE(me.buttons(), "Pack, Blind 10, Raise 20, Show");
+        QVERIFY(!me.click("fight_genzhu_btn")); // its price is about to change
+        pass(100ms + CardPart::flipTime);
+        QCOMPARE(me.buttons(), "Pack, Chaal 20, Raise 40, Show");
+        QVERIFY(me.click("fight_genzhu_btn"));
+    }
+
+    void noPriceChangesUnderTheFingerThatHasLooked()
+    {
+        Game game(*this, 1, 30, {.minBuyIn = 10});
+        Guest &me = game.me;
+        game.start();
+        QVERIFY(me.awaitTurn());
+        QCOMPARE(me.buttons(), "Pack, Blind 10, Raise 20, Show, See");
+        QVERIFY(me.click("btn_see_card"));
+        QCOMPARE(me.buttons(), "Pack, Blind, Raise, Show");
+        QVERIFY(!me.click("fight_genzhu_btn"));
+        pass(CardPart::flipTime);
+        QCOMPARE(me.buttons(), "Pack, All in 20");
+        QVERIFY(me.click("fight_genzhu_btn"));
+        QCOMPARE(countRequests(GAME_ALL_IN), 1);
     }
 
     void timeRunsOutWithAWarning()

@@ -62,6 +62,8 @@ private slots:
         Game game(*this, true);
         QVERIFY(game.me.click("btn_see_card"));
         QCOMPARE(game.me.buttons(), "Pack, Blind, Raise"); // the old prices would be wrong
+        QVERIFY(!game.me.click("fight_jiazhu_btn"));
+        pass(CardPart::flipTime);
         hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
         QVERIFY(game.me.click("fight_jiazhu_btn"));
         hall().notices().error(game.me.id, "Not now");

@@ -127,6 +127,16 @@ private slots:
         QCOMPARE(me.chips(), "980");
     }
 
+    void aPressWithoutAnAnswerFindsASilentHallSooner()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        startHand(me);
+        QVERIFY(me.awaitTurn());
+        hall().levers().freeze();
+        QVERIFY(me.click("fight_genzhu_btn"));
+        QVERIFY(passUntil([&] { return me.sees("LoadingOfflineLayer"); }, 10s));
+    }
+
     void noBetIsMadeBeforeTheTableIsKnownAgain()
     {
         PanelGuest me(hall(), "Ishaan");

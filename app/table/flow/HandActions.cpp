@@ -36,7 +36,7 @@ void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)
     const auto &hand = answer.playercard();
     const TableSeat *seat = m_state.seats.at(hand.playerpos());
     if (answer.result() != cardsGiven || !seat || seat->isOut() || !m_hand.goOn()) {
-        m_state.actionBar.endWait();
+        m_state.actionBar.onAnswer(ActionBar::Button::See);
         return;
     }
     m_state.cards.OnOpenCard(hand.playerpos(), {hand.cardarray().begin(), hand.cardarray().end()}, hand.cardtype());
@@ -44,7 +44,10 @@ void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)
     if (m_state.seats.isOwn(hand.playerpos()))
         m_state.actionBar.hideSeeCardBtn();
     m_part.playSound(Sound::CardsSee);
-    m_hand.performWithDelay(CardPart::flipTime, [hold = m_gate.Retain()] {});
+    m_hand.performWithDelay(CardPart::flipTime, [this, hold = m_gate.Retain()]() mutable {
+        hold.reset(); // first: the new prices are waiting
+        m_state.actionBar.onAnswer(ActionBar::Button::See);
+    });
 }
 
 void HandActions::OnCardOperationNotify(const Notify &notify)
@@ -164,7 +167,8 @@ void HandActions::endTurnsOf(SeatNumber seat)
 
 void HandActions::beginCompare(const Notify &notify)
 {
-    m_hand.suspend();
+    m_hand.UpdateOperation({}); // nobody acts, but a look or a pack on its way is still to be answered
+    m_state.actionBar.UpdatePlayerOperation({});
     for (const SeatNumber seat : {notify.compareresult().winerpos(), notify.compareresult().loserpos()})
         m_state.seats.changePlay(seat, [](SeatPlay &play) { play.compares = true; });
     m_hand.performWithDelay(StepTip::duration, [this, notify, hold = m_gate.Retain()] { stepTipsCallBack(notify); });

@@ -1,5 +1,7 @@
 #include "table/state/ActionBar.h"
 
+#include "net/SocketManager.h"
+#include "shell/MyApp.h"
 #include "shell/PartBase.h"
 #include "table/state/TableLine.h"
 
@@ -9,25 +11,30 @@ void ActionBar::UpdatePlayerOperation(const OperationRule &rule)
 {
     m_rule = rule;
     m_looked = false;
+    if (!rule.isOprter) {
+        for (const Button endsTurn : {Button::Bet, Button::Add, Button::Fight})
+            onAnswer(endsTurn);
+    }
+    emit changed();
+}
+
+void ActionBar::HideOperationButtons()
+{
+    UpdatePlayerOperation({});
     endWait();
 }
 
 void ActionBar::hideSeeCardBtn()
 {
     m_looked = true;
-    if (m_asked == Button::See)
-        endWait();
-    else
-        emit changed();
+    emit changed();
 }
 
 void ActionBar::ShowAutoOrCancelButton(bool isAuto)
 {
     m_auto = isAuto;
-    if (m_asked == Button::Auto)
-        endWait();
-    else
-        emit changed();
+    onAnswer(Button::Auto);
+    emit changed();
 }
 
 void ActionBar::AutoBetAnimation(bool visible)
@@ -121,11 +128,23 @@ void ActionBar::ask(Button button, bool allowed, int operation)
         return;
     m_line.sendOperation(operation);
     m_asked = button;
-    m_wait.once(answerTime, [this] {
-        endWait();
-        m_part.showToast(m_part.text("no_answer_yet"), {}, ToastLength::LENGTH_LONG);
-    });
+    m_wait.once(answerTime, [this] { onLateAnswer(); });
     emit changed();
+}
+
+/// It may still come, and a second press would then count in a turn that he hasn't seen. Only later is the press known
+/// to be lost: a dead line has been dialled anew by then.
+void ActionBar::onLateAnswer()
+{
+    m_part.showToast(m_part.text("no_answer_yet"), {}, ToastLength::LENGTH_LONG);
+    m_part.app().getNetManager().sendHeartbeat();
+    m_wait.once(ServerLink::heartbeatWait, [this] { endWait(); });
+}
+
+void ActionBar::onAnswer(Button button)
+{
+    if (m_asked == button)
+        endWait();
 }
 
 void ActionBar::endWait()

@@ -10,6 +10,7 @@ class PartBase;
 class TableLine;
 
 /// The own player's buttons. They follow the server's rule for his seat; a press sends a request and nothing more.
+/// All then rest until that very press is answered: a bet by the end of his turn, a look by the turned cards.
 class ActionBar : public QObject {
     Q_OBJECT
     QML_ELEMENT
@@ -30,18 +31,21 @@ public:
     Q_ENUM(Button)
     enum class BetType { None, Blind, Chaal, AllIn };
 
-    /// After this a pressed button stops waiting, so that a lost request doesn't cost the turn.
+    /// After this he is told that the answer is late.
     static constexpr Milliseconds answerTime = 3s;
 
     ActionBar(PartBase &part, TableLine &line) : m_part(part), m_line(line) {}
 
     void UpdatePlayerOperation(const OperationRule &rule);
-    void HideOperationButtons() { UpdatePlayerOperation({}); }
+    /// He is out, or the hand is over.
+    void HideOperationButtons();
     void hideSeeCardBtn();
     void ShowAutoOrCancelButton(bool isAuto);
     /// A glow round the bet button. A hand never asks for it.
     void AutoBetAnimation(bool visible);
-    /// The press has been answered or refused.
+    /// If it was `button` that he pressed.
+    void onAnswer(Button button);
+    /// Whatever he pressed has been refused, or will get no answer.
     void endWait();
 
     /// He is in the hand, and so may pack.
@@ -76,6 +80,7 @@ signals:
 
 private:
     void ask(Button button, bool allowed, int operation);
+    void onLateAnswer();
 
     PartBase &m_part;
     TableLine &m_line;
