@@ -64,6 +64,8 @@ private:
 class UnseenPressesTest : public AtTable {
     Q_OBJECT
 
+    using Moves = QList<std::pair<hall::Seat, int>>; ///< the operation of each
+
 private slots:
     void aSecondTapAgreesToNobodyElseAndPressesNothingUnderTheDialog_data()
     {
@@ -273,6 +275,68 @@ private slots:
             asha.touch(button);
             QVERIFY(asha.sees(other));
         }
+    }
+
+    void aButtonRestsWhenItComesToMeanSomethingElse_data()
+    {
+        QTest::addColumn<QString>("button");
+        QTest::addColumn<Moves>("before");
+        QTest::addColumn<Moves>("change");
+        QTest::newRow("side show, show") << "fight_bipai_btn" << Moves{{2, GAME_SEE}, {1, GAME_SEE}}
+                                         << Moves{{3, GAME_PACK}};
+        QTest::newRow("another price") << "fight_genzhu_btn" << Moves() << Moves{{2, GAME_SEE}};
+        QTest::newRow("another turn") << "fight_genzhu_btn" << Moves()
+                                      << Moves{{2, GAME_BLIND}, {3, GAME_PUT_IN}, {1, GAME_PACK}};
+    }
+    void aButtonRestsWhenItComesToMeanSomethingElse()
+    {
+        QFETCH(QString, button);
+        QFETCH(Moves, before);
+        QFETCH(Moves, change);
+        Player asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 2);
+        addBot(room, "Meera", 1);
+        addBot(room, "Tobias", 3);
+        act(room, asha.id, GAME_START);
+        QVERIFY(asha.awaitTurn());
+        const auto make = [&](const Moves &moves) {
+            for (const auto &[seat, operation] : moves)
+                act(room, room.state().playerAt(seat), operation);
+            pass(CardPart::flipTime);
+        };
+        make(before);
+        pass(1s);
+        asha.app().stage().setMotion(1);
+        const QPoint spot = asha.middleOf(button);
+        make(change);
+        asha.heard();
+        asha.touch(spot);
+        QCOMPARE(asha.heard(), QStringList());
+        pass(500ms);
+        asha.touch(spot);
+        QCOMPARE(asha.heard().size(), 1);
+    }
+
+    void startRestsWhereBringInWas()
+    {
+        Player asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.enter(room);
+        pass(untilSeen);
+        QVERIFY(asha.click("btn_sit_down1"));
+        asha.pressBack();
+        pass(untilSeen);
+        const QPoint spot = asha.middleOf("bringin_btn");
+        room.grantChips(asha.id, 1000);
+        settle();
+        QVERIFY(asha.sees("startgame_btn"));
+        asha.heard();
+        asha.touch(spot);
+        QCOMPARE(asha.heard(), QStringList());
+        pass(untilSeen);
+        asha.touch(spot);
+        QCOMPARE(asha.heard(), QStringList("OnStartGameButtonClick"));
     }
 
     void disbandRestsWhenItComesWithTheDistances()

@@ -17,6 +17,10 @@ Guidance::Guidance(const PartBase &part, const TableState &state, const HandCour
     connect(&state.turn, &TurnClock::changed, this, &Guidance::changed);
     connect(&state.actionBar, &ActionBar::changed, this, &Guidance::changed);
     connect(&hand, &HandCourse::phaseChanged, this, &Guidance::changed);
+    connect(this, &Guidance::changed, this, [this, shown = Step::None]() mutable {
+        if (std::exchange(shown, step()) == Step::BringIn && shown == Step::Start)
+            m_part.rest("startgame_btn"); // it takes the other's place
+    });
 }
 
 Guidance::Step Guidance::step() const

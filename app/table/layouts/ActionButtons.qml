@@ -122,7 +122,7 @@ Item {
         }
     }
     LinkButton {        // an owner may start a room that he only watches, but his next step is a seat
-        objectName: "startgame_btn"
+        objectName: "startgame_link"
         visible: buttons.step === Guidance.Start && !buttons.part.seats.seated
         x: 544
         y: middle.y

@@ -9,12 +9,14 @@ using namespace RoomConfig;
 
 void ActionBar::UpdatePlayerOperation(const OperationRule &rule)
 {
-    m_rule = rule;
+    const OperationRule before = std::exchange(m_rule, rule);
     m_looked = false;
     if (!rule.isOprter) {
         for (const Button endsTurn : {Button::Bet, Button::Add, Button::Fight})
             onAnswer(endsTurn);
     }
+    if (before.isOprter && m_asked == Button::None)
+        restWhatChanged(before);
     emit changed();
 }
 
@@ -139,6 +141,18 @@ void ActionBar::onLateAnswer()
     m_part.showToast(m_part.text("no_answer_yet"), {}, ToastLength::LENGTH_LONG);
     m_part.app().getNetManager().sendHeartbeat();
     m_wait.once(ServerLink::heartbeatWait, [this] { endWait(); });
+}
+
+/// As when somebody else packs in the middle of his turn. Where it has ended, the next may begin at once.
+void ActionBar::restWhatChanged(const OperationRule &before)
+{
+    const bool ends = !m_rule.isOprter;
+    if (ends || m_rule.show != before.show)
+        m_part.rest("fight_bipai_btn");
+    if (ends || m_rule.flowBet != before.flowBet || m_rule.allIn != before.allIn) {
+        m_part.rest("fight_genzhu_btn");
+        m_part.rest("fight_jiazhu_btn");
+    }
 }
 
 void ActionBar::onAnswer(Button button)

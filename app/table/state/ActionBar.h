@@ -81,6 +81,7 @@ signals:
 private:
     void ask(Button button, bool allowed, int operation);
     void onLateAnswer();
+    void restWhatChanged(const OperationRule &before);
 
     PartBase &m_part;
     TableLine &m_line;
