@@ -35,10 +35,10 @@ public:
     bool isChecked() const { return m_link && m_link->isChecked(); }
     /// False, and the frame is dropped, without a checked link.
     bool send(const Frame &frame);
-    void sendHeartbeat()
+    void sendHeartbeat(std::function<void()> answered)
     {
         if (isChecked())
-            m_link->sendHeartbeat();
+            m_link->sendHeartbeat(std::move(answered));
     }
     /// Since 1970; the device's own time until a server has told its.
     Milliseconds serverTime() const { return Clock::sinceEpoch() + m_clockOffset; }

@@ -76,8 +76,9 @@ void ServerLink::sendLinkCheck()
     send({SocketConfig::MSG_LINK_VALIDATION, SocketConfig::GAME_ID, 0, *serialiseBody(request)});
 }
 
-void ServerLink::sendHeartbeat()
+void ServerLink::sendHeartbeat(std::function<void()> answered)
 {
+    m_unanswered.push_back(std::move(answered));
     if (!m_deadline.isRunning())
         m_deadline.once(heartbeatWait, [this] { end("no answer to the heartbeat"); });
     m_askedAt = Clock::now();
@@ -136,6 +137,12 @@ void ServerLink::onHeartbeatAck(const Frame &frame)
     const auto answer = parseBody<link_pb::HeartbeatAck>(frame);
     if (answer && answer->has_servertime())
         emit serverTimeTold(Milliseconds(answer->servertime()));
+    if (m_unanswered.empty())
+        return;
+    const std::function<void()> answered = std::move(m_unanswered.front());
+    m_unanswered.pop_front();
+    if (answered)
+        answered();
 }
 
 void ServerLink::measureDelay()

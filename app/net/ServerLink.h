@@ -5,6 +5,7 @@
 #include "protocol/Frame.h"
 
 #include <QObject>
+#include <deque>
 #include <memory>
 
 class QTcpSocket;
@@ -40,7 +41,8 @@ public:
     /// counts with the time that it has taken so far.
     Milliseconds delay() const;
     void send(const Frame &frame);
-    void sendHeartbeat();
+    /// `answered` hears when this very one has been answered.
+    void sendHeartbeat(std::function<void()> answered = {});
 
 signals:
     void checked();
@@ -69,6 +71,7 @@ private:
     QTcpSocket *m_socket;
     FrameReader m_reader;
     Timer m_heartbeat;
+    std::deque<std::function<void()>> m_unanswered; ///< for each heartbeat, oldest first: who hears of its answer
     Timer m_deadline;
     std::optional<Milliseconds> m_askedAt; ///< while an answer to check or heartbeat is due
     Milliseconds m_delay{0};

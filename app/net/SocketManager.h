@@ -50,8 +50,9 @@ public:
         return sendProtoMsg(message, command, gameId);
     }
 
-    /// For whoever doubts that the connection still lives: a dead one is given up ServerLink::heartbeatWait later.
-    void sendHeartbeat() { m_connection.sendHeartbeat(); }
+    /// Its answer, of which `answered` hears, comes after those to all that was sent before. If none comes, the
+    /// connection is given up ServerLink::heartbeatWait later.
+    void sendHeartbeat(std::function<void()> answered) { m_connection.sendHeartbeat(std::move(answered)); }
 
     /// An owner has one listener for each command; without an owner it is the command's one global listener.
     void registerMsgListener(CommandId command, Handler handler, const void *owner = nullptr);

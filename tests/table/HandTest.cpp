@@ -147,15 +147,27 @@ private slots:
         pass(ActionBar::answerTime);
         QVERIFY(me.reads("The server has not answered yet"));
         me.shot("unanswered");
-        QVERIFY(me.click("fight_genzhu_btn")); // the answer may only be late
-        QCOMPARE(countRequests(GAME_BLIND), 1);
-        pass(ServerLink::heartbeatWait);
         QVERIFY(me.click("fight_genzhu_btn"));
         QCOMPARE(me.chips(), "980");
 
         me.table().actionBar()->OnAddButtonClick(); // out of turn
         settle();
         QCOMPARE(countRequests(GAME_PUT_IN), 0);
+    }
+
+    void aLateAnswerIsNoLostPress()
+    {
+        Game game(*this, 1);
+        Guest &me = game.me;
+        game.start();
+        QVERIFY(me.awaitTurn());
+        hall().levers().freeze();
+        QVERIFY(me.click("fight_genzhu_btn"));
+        pass(5s);
+        QVERIFY(!me.click("fight_giveup_btn"));
+        hall().levers().freeze(false);
+        QVERIFY(waitFor([&] { return me.chips() == "980"; }));
+        QCOMPARE(countRequests(GAME_BLIND), 1);
     }
 
     void onlyItsAnswerEndsAPress_data()

@@ -1,7 +1,6 @@
 #include "table/state/ActionBar.h"
 
-#include "net/SocketManager.h"
-#include "shell/MyApp.h"
+#include "net/ServerLink.h"
 #include "shell/PartBase.h"
 #include "table/state/TableLine.h"
 
@@ -134,13 +133,18 @@ void ActionBar::ask(Button button, bool allowed, int operation)
     emit changed();
 }
 
-/// It may still come, and a second press would then count in a turn that he hasn't seen. Only later is the press known
-/// to be lost: a dead line has been dialled anew by then.
+/// The buttons still rest: a second press might count in a turn that he hasn't seen.
 void ActionBar::onLateAnswer()
 {
     m_part.showToast(m_part.text("no_answer_yet"), {}, ToastLength::LENGTH_LONG);
-    m_part.app().getNetManager().sendHeartbeat();
-    m_wait.once(ServerLink::heartbeatWait, [this] { endWait(); });
+    m_late.once(ServerLink::heartbeatWait, [this] { endWait(); });
+    emit answerLate();
+}
+
+void ActionBar::onLostPress()
+{
+    if (m_late.isRunning())
+        endWait();
 }
 
 /// As when somebody else packs in the middle of his turn. Where it has ended, the next may begin at once.
@@ -165,5 +169,6 @@ void ActionBar::endWait()
 {
     m_asked = Button::None;
     m_wait.stop();
+    m_late.stop();
     emit changed();
 }

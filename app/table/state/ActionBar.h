@@ -47,6 +47,8 @@ public:
     void onAnswer(Button button);
     /// Whatever he pressed has been refused, or will get no answer.
     void endWait();
+    /// The server has answered all that came after a press which is late.
+    void onLostPress();
 
     /// He is in the hand, and so may pack.
     bool isShown() const { return m_rule.giveUp; }
@@ -77,6 +79,8 @@ public slots:
 
 signals:
     void changed();
+    /// The answer to a press, which may still come.
+    void answerLate();
 
 private:
     void ask(Button button, bool allowed, int operation);
@@ -91,4 +95,5 @@ private:
     bool m_betGlows = false;
     Button m_asked = Button::None;
     Timer m_wait;
+    Timer m_late; ///< once m_wait has run out
 };
