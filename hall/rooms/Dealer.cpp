@@ -247,6 +247,8 @@ void Dealer::followAutomatically()
         switchAutomaticFollow(member);
     else if (isPresent(member))
         act(member.id, GAME_CHAAL);
+    else
+        timeAutomaticFollow(); // he may be back in time
 }
 
 Dealer::Notify Dealer::noticeOf(int operation, const Contender *contender) const

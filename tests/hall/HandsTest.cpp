@@ -305,6 +305,20 @@ private slots:
         QCOMPARE(cardsSentTo(table.onlooker), setOf({low, middle, high}));
     }
 
+    void automaticFollowGoesOnForWhoIsBack()
+    {
+        Table table;
+        table.start();
+        table.b.operate(GAME_AUTO_FOLLOW);
+        table.b.disconnect();
+        QVERIFY(runUntil([&] { return !table.hall.switchboard().isOnline(table.b.userId()); }));
+        Clock::advance(3s);
+        QCOMPARE(table.state().actor(), table.b.userId());
+        QCOMPARE(TableClient(table.hall, "b").comeBack().result(), 0);
+        Clock::advance(1s);
+        QCOMPARE(table.onlooker.takeAction().opttype(), GAME_BLIND);
+    }
+
     void aWinnerWhoLeavesDuringTheShowIsPaid()
     {
         Table table;
