@@ -402,6 +402,22 @@ private slots:
         QVERIFY(passUntil([&] { return game.me.isOpen(PanelId::RoomOver); }, 3s));
     }
 
+    void theSettlementSeatsNobodyAndBlamesNobodyForTheLossOfAnother()
+    {
+        Game game(*this, 2);
+        Guest &me = game.me;
+        game.start();
+        QVERIFY(me.awaitTurn());
+        game.room.leave(game.room.state().playerAt(3));
+        addBot(game.room, "Amina", 3);
+        me.table().seating()->OnStandUpButtonClick();
+        settle();
+        QVERIFY(passUntil([&] { return me.textOf("headline") == "Meera wins"; }, 2s));
+        QVERIFY(!me.table().seats()->isSeated());
+        QCOMPARE(me.at(2, "name"), "Amina");
+        QVERIFY(!me.sees("place2/win_coin_num") && me.sees("place1/win_coin_num"));
+    }
+
     void aRefusalNeverCoversTheOwnTurn()
     {
         Game game(*this, 1);

@@ -41,6 +41,7 @@ void Settlement::OnGameOverNotify(const hand_pb::GameOverNotify &notify)
         qCInfo(lcTable, "settlement without players dropped");
         return;
     }
+    const bool hasStoodUp = m_state.seats.ownSeat() != 0 && !m_state.seats.isSeated();
     QList<TablePlayer> winners;
     qint64 pot = 0;
     for (const TablePlayer &player : decodePlayers(notify.players())) {
@@ -50,6 +51,8 @@ void Settlement::OnGameOverNotify(const hand_pb::GameOverNotify &notify)
             pot = chipsFrom(pot + player.roundChips);
         }
     }
+    if (hasStoodUp) // the echo comes after this
+        m_state.seats.changePlayer(m_state.seats.ownSeat(), [](TablePlayer &own) { own.status = 0; });
     if (m_hand.isSettling())
         return; // repeated
 
@@ -91,8 +94,11 @@ void Settlement::showResults(const hand_pb::GameOverNotify &notify, const QList<
 {
     TableSeats &seats = m_state.seats;
     seats.changeEveryPlay([](SeatPlay &play) { play.stake = 0; });
-    for (const auto &outcome : notify.overdataarray())
-        seats.changePlay(outcome.playerpos(), [&](SeatPlay &play) { play.result = outcome.endsum(); });
+    for (const auto &outcome : notify.overdataarray()) {
+        // Another may sit there by now.
+        if (outcome.playerindex() == 0 || outcome.playerindex() == seats.getPlayerInfo(outcome.playerpos()).playerIndex)
+            seats.changePlay(outcome.playerpos(), [&](SeatPlay &play) { play.result = outcome.endsum(); });
+    }
     for (const TablePlayer &winner : winners) {
         seats.changePlay(winner.tablepos, [&](SeatPlay &play) {
             play.won = true;
