@@ -427,6 +427,8 @@ private slots:
         QCOMPARE(me.box(), "You already have a seat.");
         QVERIFY(me.awaitTurn());
         QCOMPARE(me.box(), "");
+        QVERIFY(me.reads("You already have a seat.")); // it may have come just before
+        pass(10s);
         game.room.sit(me.id, 3);
         QVERIFY(me.reads("You already have a seat.") && me.click("fight_genzhu_btn"));
         QCOMPARE(me.chips(), "980");

@@ -13,7 +13,12 @@ TablePanels::TablePanels(PartBase &part, MessageGate &gate, TableState &state) :
 {
     gate.Register(TableCommands::MSG_GET_ROOMRECORD_RESP, this, &TablePanels::OnRoomRecordResponse);
     gate.Register(TableCommands::MSG_GET_GAMERECORD_RESP, this, &TablePanels::OnRecordResponse);
-    connect(&state.turn, &TurnClock::ownTurnBegan, this, &TablePanels::makeWayForTurn);
+    connect(&state.turn, &TurnClock::ownTurnBegan, this, [this] {
+        const bool mayBeUnread = isOpen(m_notice);
+        makeWayForTurn();
+        if (mayBeUnread)
+            showNotice(m_noticeText);
+    });
     connect(&state.room, &TableRoom::resumed, this, &TablePanels::closeNotice);
 }
 
@@ -40,6 +45,7 @@ void TablePanels::closeAll()
 void TablePanels::showNotice(const QString &text, Tips::Type type)
 {
     closeNotice();
+    m_noticeText = text;
     if (m_state.turn.isOwn())
         m_part.showToast(text, {}, ToastLength::LENGTH_LONG);
     else

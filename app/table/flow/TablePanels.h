@@ -28,8 +28,8 @@ public:
     void startLoading() { open(PanelId::Loading); }
     void endLoading() { close(PanelId::Loading); }
 
-    /// A box that only informs. There is one at a time, and it makes way for the own turn; during that turn
-    /// its words are a toast.
+    /// A box that only informs. There is one at a time. When the own turn begins it becomes a toast, and during that
+    /// turn it is one at once.
     void showNotice(const QString &text, Tips::Type type = Tips::Type::Short);
     void closeNotice();
 
@@ -51,5 +51,6 @@ private:
     PartBase &m_part;
     TableState &m_state;
     QPointer<PartBase> m_notice;
+    QString m_noticeText;
     QSet<QString> m_asked; ///< panels that wait for their answer
 };
