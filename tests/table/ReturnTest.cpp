@@ -108,7 +108,7 @@ private slots:
         QVERIFY(mendTheLine());
         QVERIFY(!me.table().messageGate().Lock());
         QCOMPARE(me.chips(), "1,020");
-        QCOMPARE(me.textOf("headline"), "The next hand is coming");
+        QCOMPARE(me.textOf("headline"), "Waiting for the others");
         QVERIFY(passUntil([&] { return me.buttons() == "Pack, See"; }));
         QCOMPARE(me.pot(), "30");
     }

@@ -58,7 +58,7 @@ QString Guidance::caption() const
         return m_part.text("game_pause");
     if (isShortOfPlayers())
         return m_part.text("wait_other_player_join");
-    return m_part.text(room.isStarted() ? "next_hand_soon" : "ready_to_start");
+    return m_part.text(room.isStarted() ? "wait_other_player_ready" : "ready_to_start");
 }
 
 std::optional<Guidance::ReadyCount> Guidance::UpdateGameTips() const
