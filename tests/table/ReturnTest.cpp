@@ -263,6 +263,40 @@ private slots:
         QCOMPARE(me.table().buyIn()->secondsLeft() > 0, held == 0);
     }
 
+    void whoHasLostAllIsAskedForChips_data()
+    {
+        QTest::addColumn<bool>("wasRefused");
+        QTest::newRow("his request was lost before he was called") << false;
+        QTest::newRow("what he had asked for was refused meanwhile") << true;
+    }
+    void whoHasLostAllIsAskedForChips()
+    {
+        QFETCH(bool, wasRefused);
+        PanelGuest me(hall(), "Ishaan");
+        const hall::UserId owner = hall().accounts().createBot().id;
+        hall::Room &room = openRoom(owner, {.minBuyIn = 10});
+        hall().rooms().enter(owner, room.number());
+        me.settleIn(room, 1, 10);
+        addBot(room, "Meera", 2);
+        act(room, owner, GAME_START);
+        pass(5s);
+        if (wasRefused) {
+            me.apply(100);
+            cutTheLine();
+            room.answerBuyIn(owner, me.id, false);
+            act(room, me.id, GAME_PACK);
+        } else {
+            act(room, me.id, GAME_PACK);
+            pass(1s); // the call waits behind the settlement
+            hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+            me.apply(100);
+            pass(3s);
+            cutTheLine();
+        }
+        QVERIFY(mendTheLine());
+        QVERIFY(me.sees("BringInLayer"));
+    }
+
     void theOwnerLearnsOfApplicationsThatCameMeanwhile()
     {
         PanelGuest me(hall(), "Ishaan");

@@ -155,6 +155,28 @@ private slots:
         QCOMPARE(me.chips(), "300");
     }
 
+    void whoAsksForMoreReadsThatHeWaitsForItOnceHeCannotPlay()
+    {
+        Guest me(hall(), "Ishaan");
+        const hall::UserId owner = hall().accounts().createBot().id;
+        hall::Room &room = openRoom(owner, {.minBuyIn = 10});
+        hall().rooms().enter(owner, room.number());
+        me.settleIn(room, 1, 10);
+        addBot(room, "Meera", 2);
+        addBot(room, "Tobias", 3);
+        me.apply(100);
+        QCOMPARE(me.guidance(), "Waiting for the owner to start");
+        act(room, owner, GAME_START);
+        pass(5s);
+        QVERIFY(!me.reads("Waiting for the owner to agree"));
+        act(room, me.id, GAME_PACK);
+        QCOMPARE(me.guidance(), "Waiting for the owner to agree");
+        act(room, room.state().playerAt(2), GAME_PACK);
+        QVERIFY(passUntil([&] { return room.state().hand && me.table().hand()->isRunning(); }));
+        QCOMPARE(me.guidance(), "Waiting for the owner to agree");
+        QVERIFY(!me.isOpen(PanelId::BringIn));
+    }
+
     void chipsAgreedToInMidHandAreAnnounced()
     {
         Guest me(hall(), "Ishaan");
@@ -248,7 +270,7 @@ private slots:
         hall().notices().error(me.id, "No.");
         QCOMPARE(me.box(), "No.");
         QVERIFY(!me.sees("bringin_btn")); // the application still waits
-        pass(16s);
+        pass(18s);
         QVERIFY(me.sees("bringin_btn"));
     }
 

@@ -14,7 +14,7 @@ using namespace RoomConfig;
 
 namespace {
 
-constexpr Milliseconds lateAnswer = 1s;
+constexpr Milliseconds lateAnswer = 3s;
 
 } // namespace
 
@@ -32,7 +32,16 @@ bool BuyInDesk::getBringinStatus() const
 
 bool BuyInDesk::isNeeded() const
 {
-    return m_state.seats.playerStatus() & GAME_BUY_IN && !m_topsUp;
+    if (!m_state.seats.isSeated() || !hasApplied())
+        return isCalled();
+    const TableSeat &own = *m_state.seats.at(m_state.seats.ownSeat());
+    const bool plays = m_hand.isRunning() && own.player().has(GAME_JOIN_PLAY) && !own.isOut();
+    return !plays && own.chips() < m_state.room.bottom();
+}
+
+bool BuyInDesk::isCalled() const
+{
+    return m_state.seats.playerStatus() & GAME_BUY_IN;
 }
 
 int BuyInDesk::secondsLeft() const
@@ -54,44 +63,51 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
                             Tips::Type::Default);
     }
     m_state.line.sendOperation(GAME_BUY_IN, value);
-    m_topsUp = !isNeeded();
-    m_confirmed = false;
-    m_application.once(applicationTime, [this] { endApplication(); });
+    if (!m_application)
+        m_application.emplace();
+    m_application->madeAt = Clock::now();
+    endApplicationIn(applicationTime);
     emit changed();
+}
+
+void BuyInDesk::beforeSnapshot()
+{
+    const bool isEchoed = m_application && m_application->echoedAt >= m_application->madeAt;
+    if (!isEchoed || !isCalled())
+        endApplication();
 }
 
 void BuyInDesk::arrive()
 {
-    const bool stillWaits = m_confirmed && m_state.seats.playerStatus() & GAME_BUY_IN;
-    if (!stillWaits) {
-        m_application.stop();
-        m_topsUp = false;
-        emit changed();
-    }
+    if (!isNeeded())
+        endApplication();
     followOwnStatus();
 }
 
 void BuyInDesk::followOwnStatus()
 {
-    if (isNeeded() && !hasApplied())
+    if (hasApplied())
+        return;
+    if (isNeeded())
         askForChips();
-    else if (!isNeeded() && !(m_topsUp && m_state.seats.isSeated()))
-        stop();
+    else
+        endCall();
 }
 
 void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 {
-    m_state.seats.changePlayer(seat, [](TablePlayer &player) { player.status |= GAME_BUY_IN; });
-    if (m_state.seats.isSeated() && !m_state.seats.isOwn(seat))
+    const bool isOwn = m_state.seats.isOwn(seat);
+    const bool isAnswer = isOwn && m_application && !m_application->isNewerThan(arrival());
+    if (!isAnswer)
+        m_state.seats.changePlayer(seat, [](TablePlayer &player) { player.status |= GAME_BUY_IN; });
+    if (m_state.seats.isSeated() && !isOwn)
         return;
     m_keptSeat = seat;
     m_leftTime.start(leftTime, m_gate.waited());
-    if (!m_state.seats.isOwn(seat))
-        return; // it may still come to him, and the dialog with it
-    if (hasApplied()) {
-        m_confirmed = true;
-        m_application.once(std::chrono::seconds(m_leftTime.seconds()) + lateAnswer, [this] { endApplication(); });
-    } else {
+    if (isAnswer) {
+        m_application->echoedAt = arrival();
+        endApplicationIn(std::chrono::seconds(m_leftTime.seconds()) + lateAnswer);
+    } else if (isOwn && !hasApplied()) { // without a seat it may still come to him, and the dialog with it
         m_part.playSound(Sound::BuyInNeeded);
         askForChips();
     }
@@ -99,31 +115,40 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 
 void BuyInDesk::onServerError()
 {
-    if (hasApplied() && !m_confirmed)
+    if (m_application && !m_application->echoedAt)
         endApplication();
 }
 
-void BuyInDesk::endApplication()
+void BuyInDesk::endCall()
 {
-    if (hasApplied())
-        m_panels.closeNotice();
-    m_application.stop();
-    if (std::exchange(m_topsUp, false))
-        m_state.seats.changePlayer(m_state.seats.ownSeat(), [](TablePlayer &own) { own.status &= ~GAME_BUY_IN; });
-    emit changed();
-}
-
-void BuyInDesk::onSeatLost()
-{
-    m_mayHearRefusal = hasApplied();
-    stop();
+    m_leftTime.stop();
+    emit ended();
 }
 
 void BuyInDesk::stop()
 {
     endApplication();
-    m_leftTime.stop();
-    emit ended();
+    endCall();
+}
+
+void BuyInDesk::endApplication()
+{
+    if (!m_application)
+        return;
+    m_application.reset();
+    m_panels.closeNotice();
+    emit changed();
+}
+
+/// Of the command that is being handled. He may have pressed something while it stood at the gate.
+Milliseconds BuyInDesk::arrival() const
+{
+    return Clock::now() - m_gate.waited();
+}
+
+void BuyInDesk::endApplicationIn(Milliseconds time)
+{
+    m_application->end.once(time, [this] { endApplication(); });
 }
 
 void BuyInDesk::OnBringInButtonClick()
@@ -156,20 +181,26 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
 {
     if (answer.opertaionid() != GAME_OPERATION_ANSWER_BUY_IN)
         return;
-    if (!std::exchange(m_mayHearRefusal, false) && m_state.seats.ownSeat() == 0) {
+    if (!hasApplied() && m_state.seats.ownSeat() == 0) {
         qCInfo(lcTable, "buy-in answer without a seat dropped");
         return;
     }
     const bool agreed = answer.opvalue() == 1;
     const bool chipsFollow = agreed && m_hand.isRunning() && chipsFrom(answer.gold()) == m_state.seats.playerLeftCoin();
-    stop();
+    const bool losesSeat = !agreed && isCalled();
+    const bool isForOlder =
+        m_application && (m_application->isNewerThan(arrival()) || m_application->isNewerThan(m_application->echoedAt));
+    endCall();
+    if (isForOlder) {
+        m_application->echoedAt.reset();
+        endApplicationIn(lateAnswer); // unless its own echo comes, which is on its way
+    } else {
+        endApplication();
+    }
     m_state.seats.changePlayer(m_state.seats.ownSeat(), [&](TablePlayer &own) {
-        if (agreed) {
+        own.status = losesSeat ? 0 : own.status & ~GAME_BUY_IN;
+        if (agreed)
             own.currentChips = chipsFrom(answer.gold());
-            own.status &= ~GAME_BUY_IN;
-        } else if (own.currentChips == 0 && !own.has(GAME_JOIN_PLAY)) {
-            own.status = 0;
-        }
     });
     if (agreed)
         m_part.playSound(Sound::BuyInAgreed);

@@ -29,22 +29,25 @@ public:
     bool getBringinStatus() const;
     /// He can't play until he has brought chips.
     bool isNeeded() const;
-    bool hasApplied() const { return m_application.isRunning(); }
-    /// For which his seat is kept; 0 if no clock runs.
+    bool hasApplied() const { return m_application.has_value(); }
+    /// For which his seat is kept or his application waits; 0 if no clock runs.
     int secondsLeft() const;
     /// Applies for `value` chips, or says why not.
     void OnOpenBringInPay(qint64 value);
 
-    /// He has entered, or is back: an application may have been lost with the line, or answered meanwhile.
+    /// The table will be shown anew. An application that was lost, or answered unheard, mustn't hide a call for chips:
+    /// only one that was echoed, and whose refusal would have cost the seat, is sure to wait still.
+    void beforeSnapshot();
+    /// He has entered, or is back.
     void arrive();
     /// After the server has sent the own record: asks him for chips if it says so.
     void followOwnStatus();
     void onBuyInEcho(SeatNumber seat, qint64 leftTime);
     /// An error refuses an application that the server hasn't yet echoed. One that waits is not concerned.
     void onServerError();
-    /// The server may free his seat before it tells him that he was refused.
-    void onSeatLost();
-    /// He needs no chips any more, or has no seat.
+    /// He needs no chips any more, or has lost his seat. The answer to his application may still come.
+    void endCall();
+    void endApplication();
     void stop();
 
 public slots:
@@ -57,7 +60,19 @@ signals:
     void ended();
 
 private:
-    void endApplication();
+    /// From the press until the answer.
+    struct Application {
+        Milliseconds madeAt{0};               ///< the last one: a new one takes the place of one that waits
+        std::optional<Milliseconds> echoedAt; ///< when the server last told of one
+        Timer end;
+
+        bool isNewerThan(std::optional<Milliseconds> time) const { return time && *time < madeAt; }
+    };
+
+    /// The server has said that he must bring chips.
+    bool isCalled() const;
+    void endApplicationIn(Milliseconds time);
+    Milliseconds arrival() const;
     void askForChips();
     void openDialog(BringInData::Mode mode = BringInData::BRINGIN_MODE);
     void applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer);
@@ -69,8 +84,5 @@ private:
     const HandCourse &m_hand;
     Countdown m_leftTime{[this] { emit changed(); }};
     SeatNumber m_keptSeat = 0;
-    Timer m_application;
-    bool m_topsUp = false;         ///< he has applied though he can play
-    bool m_confirmed = false;      ///< the server has echoed the application
-    bool m_mayHearRefusal = false; ///< though he has no seat any more
+    std::optional<Application> m_application;
 };

@@ -50,15 +50,17 @@ void Seating::removePlayer(SeatNumber seat)
     m_state.seats.removePlayer(seat);
     if (own) {
         m_state.actionBar.HideOperationButtons();
-        m_buyIn.onSeatLost();
+        m_buyIn.endCall();
     }
 }
 
 void Seating::OnClickSitDown(int place)
 {
     m_part.click(Sound::None);
-    if (!m_state.seats.isSeated())
-        m_state.line.sendOperation(GAME_SIT_DOWN, m_state.seats.changeViewIdToTablePos(place));
+    if (m_state.seats.isSeated())
+        return;
+    m_buyIn.endApplication(); // what he had applied for went with the seat before
+    m_state.line.sendOperation(GAME_SIT_DOWN, m_state.seats.changeViewIdToTablePos(place));
 }
 
 void Seating::playerSitDownRsp(const game_pb::StartGameMsgAck &answer)

@@ -67,6 +67,29 @@ private slots:
         QVERIFY(!asha.table().seats()->isSeated());
     }
 
+    void aYesThatOvertakesASecondApplicationSavesTheSeat()
+    {
+        PanelGuest asha(hall(), "Asha");
+        const hall::UserId owner = hall().accounts().createBot().id;
+        hall::Room &room = openRoom(owner);
+        hall().rooms().enter(owner, room.number());
+        asha.enter(room);
+        QVERIFY(asha.click("btn_sit_down1"));
+        asha.apply(100);
+        pass(1s);
+        const int calls = asha.audio().timesPlayed(Sound::BuyInNeeded);
+        asha.table().buyIn()->OnOpenBringInPay(200);
+        room.answerBuyIn(owner, asha.id, true);
+        settle();
+        QCOMPARE(asha.chips(), "100");
+        QCOMPARE(room.appliedFor(asha.id), 200);
+        QCOMPARE(asha.audio().timesPlayed(Sound::BuyInNeeded), calls);
+        QVERIFY(!asha.sees("BringInLayer"));
+        QVERIFY(asha.click("ok_btn") && asha.click("top_up_btn"));
+        QVERIFY(asha.sees("BringInLayer") && !asha.sees("seat_kept"));
+        QCOMPARE(asha.at(1, "left_time_text"), "60");
+    }
+
     void anAmountOverTheLimitIsRefusedAfterTheDialogHasClosed()
     {
         PanelGuest asha(hall(), "Asha");

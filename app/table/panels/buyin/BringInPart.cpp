@@ -75,7 +75,7 @@ qint64 BringInPart::gold() const
 
 int BringInPart::secondsLeft() const
 {
-    return table().buyIn()->secondsLeft();
+    return table().buyIn()->isNeeded() ? table().buyIn()->secondsLeft() : 0;
 }
 
 void BringInPart::OnChooseBringinIconEvent(int icon)
