@@ -26,7 +26,12 @@ PlatformLobbyPart::PlatformLobbyPart(PartBase *owner)
     setLayout("Lobby/PlatformLobbyScene", Place::Scene);
     listen(EventLobby::EVENT_LOBBY_MENU_CHOICE, &PlatformLobbyPart::switchToView);
     listen(EventLobby::EVENT_LOBBY_AD_CLOSE, &PlatformLobbyPart::EVENT_LOBBY_AD_CLOSE);
-    connect(m_broadcast->marquee(), &Marquee::changed, this, &PlatformLobbyPart::newsShownChanged);
+    connect(m_broadcast->marquee(), &Marquee::changed, this, [this, wasShown = false]() mutable {
+        if (std::exchange(wasShown, isNewsShown()) == isNewsShown())
+            return;
+        emit newsShownChanged();
+        rest("main_panel"); // it moves
+    });
 
     for (const auto &[number, partId] : pageParts)
         m_pages[number] = qobject_cast<LobbyPage *>(addPart(partId));

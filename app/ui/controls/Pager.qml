@@ -29,7 +29,7 @@ Row {
     IconButton {
         objectName: "btn_right"
         icon.name: "back"
-        rotation: 180
+        turned: 180
         framed: true
         enabled: pager.page < pager.lastPage
         onClicked: pager.forward()

@@ -7,9 +7,10 @@
 TableMenuPart::TableMenuPart(PartBase *owner) : TablePanelPart(owner, "TableMenuNode")
 {
     // Each comes to stand where the other was: a second tap would undo the first.
-    connect(table().room(), &TableRoom::changed, this, [this] {
-        rest("lang_btn_pause");
-        rest("lang_btn_start");
+    connect(table().room(), &TableRoom::changed, this, [this, wasPaused = table().room()->isPaused()]() mutable {
+        const bool isPaused = table().room()->isPaused();
+        if (std::exchange(wasPaused, isPaused) != isPaused)
+            rest(isPaused ? "lang_btn_start" : "lang_btn_pause");
     });
 }
 
