@@ -153,7 +153,7 @@ private slots:
         QTcpSocket *socket = server.nextPendingConnection();
         socket->setReadBufferSize(part);
         for (int read = 0; read < 4; ++read) {
-            QTRY_COMPARE(socket->bytesAvailable(), part);
+            QTRY_VERIFY(socket->bytesAvailable() >= part); // more if some came before the limit
             socket->readAll();
             QTest::qWait(200); // the network tells of its progress ten times a second
             Clock::advance(HttpTransfer::timeLimit - 1ms);
