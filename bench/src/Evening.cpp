@@ -12,21 +12,24 @@ namespace {
 constexpr Milliseconds tick = 250ms;
 constexpr Milliseconds timeToShow = 750ms; // what has happened in the hall is on the screens after this
 constexpr Milliseconds timeToThink = 1500ms;
-constexpr Milliseconds timeToCatchUp = 10s; // with all that a stalled line hands over at once
+constexpr Milliseconds timeToCatchUp = 20s; // with all that a stalled line hands over at once
 constexpr Milliseconds timeToComeBack = 20s;
 constexpr Milliseconds usualTurn = 10s;
 constexpr Milliseconds longestLull = 120s;
 constexpr int largestPiece = 40;
+constexpr hall::Chips smallPurse = 30; // gone after a few hands
+constexpr int pressesBetweenBuyIns = 20;
 
 } // namespace
 
 Evening::Evening(hall::Hall &hall, quint32 seed, bool isPlain)
     : m_hall(hall), m_random(seed), m_owner(hall, m_random()), m_guest(hall, m_random()),
-      m_room(m_owner.host(2).state()), m_isPlain(isPlain)
+      m_room(m_owner.host(2, smallPurse).state()), m_isPlain(isPlain)
 {
     if (isPlain)
         hall.rooms().leaveOutExtras();
     for (Regular *player : m_players) {
+        m_told[player] = {};
         const auto onFrame = [this, player](const Frame &frame) {
             if (frame.command == TableCommands::MSG_GAME_START_NOTIFY
                 || frame.command == TableCommands::MSG_PLAYER_OPERATION_NOTIFY)
@@ -176,7 +179,7 @@ void Evening::step()
     if (Clock::now() >= m_playedAt + timeToThink) {
         m_playedAt = Clock::now();
         for (Regular *player : m_players)
-            player->play();
+            m_random.bounded(pressesBetweenBuyIns) == 0 ? player->askForMore() : player->play();
     }
 }
 
@@ -210,10 +213,11 @@ bool Evening::isBack(Regular &player) const
 
 void Evening::compareScreens()
 {
+    const hall::Room &room = *m_hall.rooms().find(m_room.number);
     for (Regular *player : m_players) {
         if (!m_room.member(player->id())->isSeated())
             continue; // he was away with no chips left, and is about to sit down again
-        const QStringList wrong = differences(*player, player->id(), m_room, m_hall.accounts(), toldTo(*player));
+        const QStringList wrong = differences(*player, player->id(), room, m_hall.accounts(), toldTo(*player));
         check(wrong.isEmpty(), (player == &m_owner ? "the owner's " : "the guest's ") + wrong.join("; "));
         ++m_comparisons;
     }

@@ -9,8 +9,9 @@ namespace {
 
 class Comparison {
 public:
-    Comparison(TestClient &screen, const Member &own, const RoomState &room, const Accounts &accounts, const Told &told)
-        : m_screen(screen), m_own(own), m_room(room), m_accounts(accounts), m_told(told)
+    Comparison(TestClient &screen, UserId player, const Room &room, const Accounts &accounts, const Told &told)
+        : m_screen(screen), m_own(*room.state().member(player)), m_room(room.state()),
+          m_hasApplied(room.appliedFor(player) > 0), m_accounts(accounts), m_told(told)
     {
     }
 
@@ -22,6 +23,7 @@ public:
         expect("gold", QString::number(m_screen.app().getGameUser().gold()),
                QString::number(m_accounts.find(m_own.id)->gold));
         compareButtons();
+        compareEdge();
         for (int place = 1; place <= seatCount; ++place)
             comparePlace(place, m_room.member(m_room.playerAt((m_own.seat + place - 2) % seatCount + 1)));
         return m_differences;
@@ -35,6 +37,7 @@ private:
         expectShown("myturn", m_room.actor() == m_own.id, m_told.turn);
         expectShown("btn_see_card", may.look, m_told.turn);
         expectShown("fight_giveup_btn", may.pack, m_told.turn);
+        expectShown("fight_auto_cancel_btn", may.pack && m_own.followsAutomatically, m_told.turn);
         expectShown("fight_genzhu_btn", may.follow || may.allIn, m_told.turn);
         if (!m_told.looks)
             return;
@@ -42,6 +45,26 @@ private:
         expectShown("fight_bipai_btn", may.show || may.sideShow);
         if (may.follow || may.allIn)
             expectAmount("add_coin_num", may.allIn ? own->chips : m_room.hand->priceFor(*own));
+    }
+
+    /// What he reads there, or the button in its place.
+    void compareEdge()
+    {
+        const Contender *own = m_room.contenderOf(m_own);
+        const bool isOut = !own || !own->isIn;
+        const bool needsChips = isOut && m_room.chipsOf(m_own.id) < m_room.terms.ante;
+        expectShown("bringin_btn", needsChips && !own, !m_hasApplied); // who is back may be asked once more
+
+        const QString waits = "Waiting for the owner to agree";
+        QString word;
+        if (!own)
+            word = !needsChips ? "You play from the next hand on" : m_screen.sees("bringin_btn") ? "" : waits;
+        else if (m_room.actor() != m_own.id)
+            word = m_accounts.find(m_room.actor())->name + " is playing";
+        const QString shown = m_screen.textOf("guidance");
+        const bool isOfHisOwn = shown == "Your cards were beaten" || (shown == waits && needsChips);
+        if (m_told.turn && !(own && isOut && isOfHisOwn))
+            expect("guidance", shown, word);
     }
 
     void comparePlace(int place, const Member *member)
@@ -107,6 +130,7 @@ private:
     TestClient &m_screen;
     const Member &m_own;
     const RoomState &m_room;
+    const bool m_hasApplied;
     const Accounts &m_accounts;
     const Told m_told;
     QStringList m_differences;
@@ -114,8 +138,7 @@ private:
 
 } // namespace
 
-QStringList differences(TestClient &screen, UserId player, const RoomState &room, const Accounts &accounts,
-                        const Told &told)
+QStringList differences(TestClient &screen, UserId player, const Room &room, const Accounts &accounts, const Told &told)
 {
-    return Comparison(screen, *room.member(player), room, accounts, told).run();
+    return Comparison(screen, player, room, accounts, told).run();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hall/rooms/RoomState.h"
+#include "hall/rooms/Room.h"
 
 class TestClient;
 
@@ -13,6 +13,6 @@ struct Told {
 };
 
 /// Where a screen differs from the running hand, as its player may know it: names, chips, stakes, cards, the pot,
-/// whose turn it is, and his buttons with their prices. One line for each difference.
-QStringList differences(TestClient &screen, hall::UserId player, const hall::RoomState &room,
-                        const hall::Accounts &accounts, const Told &told = {});
+/// whose turn it is, his buttons with their prices, and what he waits for. One line for each difference.
+QStringList differences(TestClient &screen, hall::UserId player, const hall::Room &room, const hall::Accounts &accounts,
+                        const Told &told = {});
