@@ -81,7 +81,7 @@ void ServerLink::sendHeartbeat(std::function<void()> answered)
     m_unanswered.push_back(std::move(answered));
     if (!m_deadline.isRunning())
         m_deadline.once(heartbeatWait, [this] { end("no answer to the heartbeat"); });
-    m_askedAt = Clock::now();
+    m_askedAt = m_askedAt.value_or(Clock::now());
     send({SocketConfig::MSG_HEART_BEATING, SocketConfig::GAME_ID});
 }
 

@@ -318,6 +318,28 @@ private slots:
         QCOMPARE(asha.heard().size(), 1);
     }
 
+    void allInRestsWhenALookBringsIt()
+    {
+        Player asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id, {.minBuyIn = 10});
+        asha.settleIn(room, 1, 20);
+        addBot(room, "Meera", 2);
+        act(room, asha.id, GAME_START);
+        QVERIFY(asha.awaitTurn());
+        pass(untilSeen);
+        asha.app().stage().setMotion(1);
+        const QPoint bet = asha.middleOf("fight_genzhu_btn");
+        QVERIFY(asha.click("btn_see_card"));
+        pass(CardPart::flipTime);
+        QCOMPARE(asha.buttons(), "Pack, All in 20");
+        asha.heard();
+        asha.touch(bet);
+        QCOMPARE(asha.heard(), QStringList());
+        pass(500ms);
+        asha.touch(bet);
+        QCOMPARE(asha.heard(), QStringList("OnBetButtonClick"));
+    }
+
     void startRestsWhereBringInWas()
     {
         Player asha(hall(), "Asha");

@@ -34,8 +34,8 @@ void HandActions::OnPlayerGiveup(SeatNumber seat)
     endTurnsOf(seat);
 }
 
-/// Servers answer in turn. So whoever has answered a later heartbeat won't answer the press any more, unless that
-/// answer is waiting at the gate.
+/// What a server doesn't hold back on purpose, it answers in turn. So whoever has answered a later heartbeat won't
+/// answer the press any more, unless that answer is waiting at the gate.
 void HandActions::findLostPress()
 {
     m_part.app().getNetManager().sendHeartbeat([this, table = QPointer(&m_part)] {
@@ -180,7 +180,7 @@ void HandActions::endTurnsOf(SeatNumber seat)
 
 void HandActions::beginCompare(const Notify &notify)
 {
-    m_hand.UpdateOperation({}); // nobody acts, but a look or a pack on its way is still to be answered
+    m_state.turn.HideOperationProgress();
     m_state.actionBar.UpdatePlayerOperation({});
     for (const SeatNumber seat : {notify.compareresult().winerpos(), notify.compareresult().loserpos()})
         m_state.seats.changePlay(seat, [](SeatPlay &play) { play.compares = true; });

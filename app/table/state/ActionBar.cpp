@@ -8,14 +8,19 @@ using namespace RoomConfig;
 
 void ActionBar::UpdatePlayerOperation(const OperationRule &rule)
 {
+    const QString fight = fightWord();
     const OperationRule before = std::exchange(m_rule, rule);
     m_looked = false;
     if (!rule.isOprter) {
         for (const Button endsTurn : {Button::Bet, Button::Add, Button::Fight})
             onAnswer(endsTurn);
     }
-    if (before.isOprter && m_asked == Button::None)
+    if (fightWord() != fight)
+        onAnswer(Button::Fight); // somebody has packed first, and the server drops the press
+    if (before.isOprter)
         restWhatChanged(before);
+    if (m_wait.isRunning())
+        awaitAnswer(); // which comes only after what has just been shown
     emit changed();
 }
 
@@ -129,8 +134,13 @@ void ActionBar::ask(Button button, bool allowed, int operation)
         return;
     m_line.sendOperation(operation);
     m_asked = button;
-    m_wait.once(answerTime, [this] { onLateAnswer(); });
+    awaitAnswer();
     emit changed();
+}
+
+void ActionBar::awaitAnswer()
+{
+    m_wait.once(answerTime, [this] { onLateAnswer(); });
 }
 
 /// The buttons still rest: a second press might count in a turn that he hasn't seen.
@@ -153,7 +163,8 @@ void ActionBar::restWhatChanged(const OperationRule &before)
     const bool ends = !m_rule.isOprter;
     if (ends || m_rule.show != before.show)
         m_part.rest("fight_bipai_btn");
-    if (ends || m_rule.flowBet != before.flowBet || m_rule.allIn != before.allIn) {
+    const bool isOwnLook = m_asked == Button::See; // which doubles the price, as he knows
+    if (ends || m_rule.allIn != before.allIn || (m_rule.flowBet != before.flowBet && !isOwnLook)) {
         m_part.rest("fight_genzhu_btn");
         m_part.rest("fight_jiazhu_btn");
     }

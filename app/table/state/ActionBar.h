@@ -84,6 +84,7 @@ signals:
 
 private:
     void ask(Button button, bool allowed, int operation);
+    void awaitAnswer();
     void onLateAnswer();
     void restWhatChanged(const OperationRule &before);
 
