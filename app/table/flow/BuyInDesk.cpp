@@ -121,6 +121,8 @@ void BuyInDesk::onServerError()
 
 void BuyInDesk::endCall()
 {
+    if (hasApplied())
+        m_panels.closeNotice(); // which asks him to wait
     m_leftTime.stop();
     emit ended();
 }
