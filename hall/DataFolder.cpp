@@ -30,7 +30,8 @@ int readRow(void *rows, int, char **row, char **)
 {
     const QString name = row[0];
     const QJsonObject content = QJsonDocument::fromJson(row[1]).object();
-    static_cast<Rows *>(rows)->insert(name, content);
+    if (rows)
+        static_cast<Rows *>(rows)->insert(name, content);
     return content.isEmpty() && !name.startsWith("room-"); // a room may be lost alone, the rest hangs together
 }
 
@@ -113,13 +114,13 @@ int DataFolder::open()
     sqlite3_busy_timeout(m_database, patienceMs);
     if (result == SQLITE_OK)
         result = sqlite3_exec(m_database, setUp, nullptr, nullptr, nullptr);
-    Rows rows;
+    constexpr auto all = "SELECT name, json FROM kept NOT INDEXED";
     if (result == SQLITE_OK)
-        result = sqlite3_exec(m_database, "SELECT name, json FROM kept NOT INDEXED", readRow, &rows, nullptr);
+        result = sqlite3_exec(m_database, all, readRow, nullptr, nullptr);
     if (result == SQLITE_OK) {
         result = sqlite3_exec(m_database, "PRAGMA integrity_check(1)", readVerdict, nullptr, nullptr);
         if (isDamage(result)) // of the index alone: the rows go into a new file
-            m_changed = rows;
+            sqlite3_exec(m_database, all, readRow, &m_changed, nullptr);
     }
     if (result != SQLITE_OK)
         sqlite3_close(std::exchange(m_database, nullptr));

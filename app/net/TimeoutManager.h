@@ -27,9 +27,11 @@ public:
 
     void onMsgReq(CommandId request, bool isSent = true);
     void onMsgAck(CommandId command);
-    /// After a new connection, where nothing older is answered, and after its login: what was asked ahead of that may
-    /// have been dropped.
-    void forgetOwed() { m_owed.clear(); }
+    /// What was asked on a connection is not answered on the next, nor for certain what was asked ahead of a login.
+    void forgetOwed(Milliseconds sentBefore = Milliseconds::max())
+    {
+        std::erase_if(m_owed, [=](const Owed &owed) { return owed.sentAt < sentBefore; });
+    }
 
     /// Whether the latest message of this command answered a request from before the owner's rows.
     bool wasForAnother(const void *owner, CommandId command) const;

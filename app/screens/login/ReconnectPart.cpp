@@ -112,7 +112,8 @@ void ReconnectPart::ackHjLogin(const LoginResp &answer)
     if (m_busyBox)
         m_busyBox->deactivate();
     acceptLogin(app(), answer);
-    app().getNetManager().getTimeoutManager().forgetOwed();
+    SocketManager &net = app().getNetManager();
+    net.sendHeartbeat([&net, now = Clock::now()] { net.getTimeoutManager().forgetOwed(now); });
     sendEvent(EventLobby::EVENT_LOBBY_GOLD_UPDATE);
     app().crashReport().setCrashKeyAndValue("uid", QString::number(answer.userid()));
     m_seatedIn = GameId(answer.playerinfo().gameid());

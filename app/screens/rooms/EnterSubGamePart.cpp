@@ -119,6 +119,7 @@ void EnterSubGamePart::onEnterRoomAck(const Answer &answer)
         if (m_step == Step::Probe)
             onInNoRoom();
     } else if (answer.result() == VIP_TABLE_ASK_OK) {
+        m_overdue = false;
         if (m_step == Step::Ask && answer.tableinfo().viptableid() == m_entry.roomNumber)
             onRoomChecked(answer);
     } else if (m_step != Step::Probe || !m_overdue) { // otherwise it refuses the last entry, late

@@ -33,6 +33,7 @@ View {
             }
             TextEntry {
                 objectName: "TextField_name"
+                enabled: !view.part.waiting
                 Layout.fillWidth: true
                 horizontalAlignment: Text.AlignHCenter
                 limit: view.part.longestName

@@ -59,15 +59,17 @@ void CreateClubPart::prepare(const std::any &data)
 void CreateClubPart::onReqTimeout(CommandId)
 {
     m_unanswered = m_waiting;
+    m_locked = false;
+    emit changed();
 }
 
 /// It may be the answer alone that was lost: the club that he has founded is new here.
 void CreateClubPart::onClubsListed()
 {
     const auto isNew = [this](const ClubData &club) {
-        return std::ranges::find(m_before, club.id, &ClubData::id) == m_before.end();
+        return club.name == m_name.trimmed() && std::ranges::find(m_before, club.id, &ClubData::id) == m_before.end();
     };
-    if (std::exchange(m_unanswered, false))
+    if (m_unanswered)
         endWait(std::ranges::any_of(clubs().getMyClubs(), isNew));
 }
 
@@ -103,7 +105,7 @@ void CreateClubPart::onClubUpdateAck(const create_pb::ClubUpdateMsgAck &answer)
 
 void CreateClubPart::endWait(bool done)
 {
-    m_waiting = m_locked = false;
+    m_waiting = m_locked = m_unanswered = false;
     emit changed();
     if (done)
         deactivate();
