@@ -217,7 +217,9 @@ void Evening::compareScreens()
     for (Regular *player : m_players) {
         if (!m_room.member(player->id())->isSeated())
             continue; // he was away with no chips left, and is about to sit down again
-        const QStringList wrong = differences(*player, player->id(), room, m_hall.accounts(), toldTo(*player));
+        Told told = toldTo(*player);
+        told.call = room.appliedFor(player->id()) == 0; // who is back may be asked once more
+        const QStringList wrong = differences(*player, player->id(), m_room, m_hall.accounts(), told);
         check(wrong.isEmpty(), (player == &m_owner ? "the owner's " : "the guest's ") + wrong.join("; "));
         ++m_comparisons;
     }

@@ -9,9 +9,8 @@ namespace {
 
 class Comparison {
 public:
-    Comparison(TestClient &screen, UserId player, const Room &room, const Accounts &accounts, const Told &told)
-        : m_screen(screen), m_own(*room.state().member(player)), m_room(room.state()),
-          m_hasApplied(room.appliedFor(player) > 0), m_accounts(accounts), m_told(told)
+    Comparison(TestClient &screen, const Member &own, const RoomState &room, const Accounts &accounts, const Told &told)
+        : m_screen(screen), m_own(own), m_room(room), m_accounts(accounts), m_told(told)
     {
     }
 
@@ -53,7 +52,7 @@ private:
         const Contender *own = m_room.contenderOf(m_own);
         const bool isOut = !own || !own->isIn;
         const bool needsChips = isOut && m_room.chipsOf(m_own.id) < m_room.terms.ante;
-        expectShown("bringin_btn", needsChips && !own, !m_hasApplied); // who is back may be asked once more
+        expectShown("bringin_btn", needsChips && !own, m_told.call);
 
         const QString waits = "Waiting for the owner to agree";
         QString word;
@@ -130,7 +129,6 @@ private:
     TestClient &m_screen;
     const Member &m_own;
     const RoomState &m_room;
-    const bool m_hasApplied;
     const Accounts &m_accounts;
     const Told m_told;
     QStringList m_differences;
@@ -138,7 +136,8 @@ private:
 
 } // namespace
 
-QStringList differences(TestClient &screen, UserId player, const Room &room, const Accounts &accounts, const Told &told)
+QStringList differences(TestClient &screen, UserId player, const RoomState &room, const Accounts &accounts,
+                        const Told &told)
 {
-    return Comparison(screen, player, room, accounts, told).run();
+    return Comparison(screen, *room.member(player), room, accounts, told).run();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hall/rooms/Room.h"
+#include "hall/rooms/RoomState.h"
 
 class TestClient;
 
@@ -10,9 +10,10 @@ struct Told {
     bool looks = true; ///< what a look has changed about that, and about the prices
     bool pot = true;
     bool buyIns = true; ///< of those who sit out
+    bool call = true;   ///< whether he must bring chips: not while an older application waits
 };
 
 /// Where a screen differs from the running hand, as its player may know it: names, chips, stakes, cards, the pot,
 /// whose turn it is, his buttons with their prices, and what he waits for. One line for each difference.
-QStringList differences(TestClient &screen, hall::UserId player, const hall::Room &room, const hall::Accounts &accounts,
-                        const Told &told = {});
+QStringList differences(TestClient &screen, hall::UserId player, const hall::RoomState &room,
+                        const hall::Accounts &accounts, const Told &told = {});
