@@ -189,7 +189,7 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
     }
     const bool agreed = answer.opvalue() == 1;
     const bool chipsFollow = agreed && m_hand.isRunning() && chipsFrom(answer.gold()) == m_state.seats.playerLeftCoin();
-    const bool losesSeat = !agreed && isNeeded() && !(m_state.seats.playerStatus() & GAME_JOIN_PLAY);
+    const bool losesSeat = !agreed && isCalled();
     const bool isForOlder =
         m_application && (m_application->isNewerThan(arrival()) || m_application->isNewerThan(m_application->echoedAt));
     endCall();
