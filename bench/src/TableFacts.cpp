@@ -54,14 +54,15 @@ private:
         const bool needsChips = isOut && m_room.chipsOf(m_own.id) < m_room.terms.ante;
         expectShown("bringin_btn", needsChips && !own, m_told.call);
 
-        const QString waits = "Waiting for the owner to agree";
+        const PartBase &root = m_screen.app().rootPart(); // for the texts of his language
+        const QString waits = root.text("wait_for_approval");
         QString word;
         if (!own)
-            word = !needsChips ? "You play from the next hand on" : m_screen.sees("bringin_btn") ? "" : waits;
+            word = !needsChips ? root.text("wait_next_game_start") : m_screen.sees("bringin_btn") ? "" : waits;
         else if (m_room.actor() != m_own.id)
-            word = m_accounts.find(m_room.actor())->name + " is playing";
+            word = root.text("is_playing", {m_accounts.find(m_room.actor())->name});
         const QString shown = m_screen.textOf("guidance");
-        const bool isOfHisOwn = shown == "Your cards were beaten" || (shown == waits && needsChips);
+        const bool isOfHisOwn = shown == root.text("you_lost") || (shown == waits && needsChips);
         if (m_told.turn && !(own && isOut && isOfHisOwn))
             expect("guidance", shown, word);
     }

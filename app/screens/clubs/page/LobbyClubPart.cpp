@@ -193,7 +193,8 @@ void LobbyClubPart::ackAllClubList(const list_pb::TeClubListRsp &answer)
 void LobbyClubPart::returnToHome()
 {
     const bool isCovered = m_choosing || isOpen(m_form) || isOpen(m_browser);
-    if (m_heart.isRunning() && !isCovered && m_list.pagesTaken() > 0 && !m_guide.isWaitingForList())
+    if (clubs().CLUB_HOME_ID != 0 && m_heart.isRunning() && !isCovered && m_list.pagesTaken() > 0
+        && !m_guide.isWaitingForList())
         goClubHomeView(clubs().CLUB_HOME_ID);
 }
 
