@@ -36,10 +36,8 @@ void Seating::addPlayer(const TablePlayer &player)
     TableSeats &seats = m_state.seats;
     const bool newcomer = seats.getPlayerInfo(player.tablepos).playerIndex != player.playerIndex;
     seats.addPlayer(player);
-    if (newcomer && seats.at(player.tablepos)) {
+    if (newcomer && seats.at(player.tablepos))
         m_part.playSound(Sound::SitDown);
-        m_part.rest("btn_head_info" + QString::number(seats.changeSeatToView(player.tablepos)));
-    }
     if (seats.isOwn(player.tablepos))
         m_buyIn.followOwnStatus();
 }
@@ -50,7 +48,6 @@ void Seating::removePlayer(SeatNumber seat)
     m_state.cards.removePlayerCard(seat);
     m_state.turn.stopAt(seat);
     m_state.seats.removePlayer(seat);
-    m_part.rest("btn_sit_down" + QString::number(m_state.seats.changeSeatToView(seat)));
     if (own) {
         m_state.actionBar.HideOperationButtons();
         m_buyIn.endCall();
