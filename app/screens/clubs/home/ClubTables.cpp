@@ -36,8 +36,8 @@ ClubTables::ClubTables(PartBase &home) : PartBase(&home)
     listenToAnswer<tables_pb::ClubTableListMsgAck>(MSG_CLUB_TABLE_LIST_RSP, &ClubTables::recvClubTableListRsp);
     listen<tables_pb::ClubTableInfoUpdateMsg>(MSG_CLUB_TABLE_INFO_UPDATE, &ClubTables::recvClubTableInfoPush);
     listen(EventLobby::EVENT_LOBBY_LOGGED_IN_AGAIN, &ClubTables::refresh);
-    expectAnswer(MSG_CLUB_TABLE_LIST_REQ, {MSG_CLUB_TABLE_LIST_RSP},
-                 Wait::Quietly); // the list has a spinner of its own
+    // Quietly, as the list has a spinner of its own.
+    expectAnswer(MSG_CLUB_TABLE_LIST_REQ, {MSG_CLUB_TABLE_LIST_RSP}, Wait::Quietly);
 }
 
 std::optional<LiveTable> ClubTables::find(qint64 tableId) const
