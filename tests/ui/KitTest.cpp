@@ -331,6 +331,42 @@ private slots:
         QCOMPARE(sample.piece->property("clicks"), 0);
     }
 
+    void aFingerThatStopsAListPressesNothingInIt_data()
+    {
+        QTest::addColumn<QString>("list");
+        const QString row = "PanelButton { onClicked: ++list.clicks }";
+        QTest::newRow("list") << "PlainList { id: list; model: 200; delegate: " + row;
+        QTest::newRow("area") << "ScrollArea { id: list; contentHeight: rows.height\n"
+                                 "Column { id: rows; width: 720; Repeater { model: 200; "
+                                     + row + " } }";
+    }
+    void aFingerThatStopsAListPressesNothingInIt()
+    {
+        QFETCH(QString, list);
+        Sample sample(hall(), list + "\nproperty int clicks; width: 720; height: 1280 }");
+        auto finger = QTest::touchEvent(&sample.app().stage(), QTest::createTouchDevice());
+        const auto flick = [&finger] {
+            finger.press(0, {100, 400}).commit();
+            for (int y = 380; y >= 200; y -= 30) {
+                QTest::qWait(10);
+                finger.move(0, {100, y}).commit();
+            }
+            finger.release(0, {100, 200}).commit();
+        };
+        const auto tap = [&finger] {
+            finger.press(0, {100, 300}).commit();
+            finger.release(0, {100, 300}).commit();
+        };
+        flick();
+        flick();
+        QVERIFY(sample.piece->property("flicking").toBool());
+        tap();
+        QVERIFY(!sample.piece->property("moving").toBool());
+        QCOMPARE(sample.piece->property("clicks"), 0);
+        tap();
+        QCOMPARE(sample.piece->property("clicks"), 1);
+    }
+
     void pagesAndDialogsComeToRestInTheirPlace()
     {
         Sample sample(hall(), "Loader { width: 720; height: 1280; active: false\n"

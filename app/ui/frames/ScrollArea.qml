@@ -11,6 +11,12 @@ Flickable {
     flickableDirection: Flickable.VerticalFlick
     boundsBehavior: Flickable.StopAtBounds
 
+    MultiPointTouchArea {   // a finger that stops it presses nothing in it
+        parent: area
+        anchors.fill: parent
+        enabled: area.flicking
+        mouseEnabled: false // but a click right after the wheel counts
+    }
     Rounded {
         parent: area
         x: area.width - width
