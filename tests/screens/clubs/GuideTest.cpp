@@ -88,6 +88,27 @@ private slots:
         QVERIFY(!me.sees("ClubHomeLayer") && me.click("btn_more") && me.sees("Panel_Shop"));
     }
 
+    void twoFingersOnTheDarkLeaveTheLitPlaceAlive()
+    {
+        hall().accounts().guideNewcomers();
+        ClubPlayer me(hall(), "Amina");
+        QVERIFY(waitFor([&] { return me.click("Button_ShowMe"); }));
+        QVERIFY(waitFor([&] { return me.sees("GuideLayer/hole"); }));
+        const QPoint dark(20, 20);
+        const QPoint lit = me.item("hole")->mapToScene(me.item("hole")->boundingRect().center()).toPoint();
+        auto fingers = QTest::touchEvent(&me.app().stage(), QTest::createTouchDevice(), false);
+        fingers.press(0, dark).commit();
+        fingers.stationary(0).press(1, dark * 2).commit();
+        fingers.release(0, dark).stationary(1).commit();
+        fingers.press(0, dark).stationary(1).commit();
+        fingers.release(0, dark).stationary(1).commit();
+        fingers.release(1, dark * 2).commit();
+        fingers.press(0, lit).commit();
+        fingers.release(0, lit).commit();
+        pass(100ms);
+        QVERIFY(me.sees("Panel_Tips_Bg"));
+    }
+
     void skippingEndsItForGoodWithoutAReward()
     {
         hall().accounts().guideNewcomers();

@@ -13,10 +13,10 @@ View {
     readonly property int air: box.width > Theme.touch ? Theme.tight : 0    // an icon brings its own
     readonly property rect hole: Qt.rect(box.x - air, box.y - air, box.width + 2 * air, box.height + 2 * air)
 
-    MouseArea {
+    MultiPointTouchArea {   // a MouseArea can lose a finger for good
         anchors.fill: parent
         visible: view.part.masked
-        onPressed: mouse => view.part.onTouch(Qt.point(mouse.x, mouse.y))
+        onPressed: points => points.forEach(point => view.part.onTouch(Qt.point(point.x, point.y)))
 
         Footprint { anchors.fill: parent }
         Dark { width: view.width; height: view.hole.y }
