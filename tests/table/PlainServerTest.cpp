@@ -79,6 +79,7 @@ private slots:
         Game game(*this, false);
         game.me.apply(200);
         QCOMPARE(game.me.table().buyIn()->secondsLeft(), 60);
+        QVERIFY(!game.me.sees("left_time_text")); // he would take it for his turn's
         QVERIFY(!game.me.isOpen(PanelId::BringIn));
         hall().notices().error(game.me.id, "About something else");
         settle();

@@ -13,7 +13,7 @@ Item {
     property alias ringSize: ring.size
     property int dealerSide: -1
     readonly property TableSeat seat: part.seats.atPlace(place)
-    readonly property int keptFor: seat.own ? part.buyIn.secondsLeft : 0
+    readonly property int keptFor: seat.own && !ring.acts ? part.buyIn.secondsLeft : 0   // not inside the turn's ring
 
     TurnRing {
         id: ring
@@ -58,12 +58,15 @@ Item {
         }
     }
     Tag {
+        id: state
+
         objectName: "player_state_img"
         text: head.seat.lost ? Lang.text("lost_text") : head.seat.packed ? Lang.text("giveup_text") : ""
         color: head.seat.lost ? Theme.rose : Theme.ivory
     }
     Tag {
         objectName: "left_time_text"
+        y: state.visible ? -46 : 0      // above that word
         text: head.keptFor > 0 ? head.keptFor : ""
         size: Theme.textLarge
     }
