@@ -169,6 +169,8 @@ void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
         showTips(why);
         return;
     }
+    if (!m_state.line.isReturning() && m_state.actionBar.asked() != ActionBar::Button::None)
+        return; // a repeated request's second answer, which was asked for before he pressed
     m_state.line.setReturning(false);
     if (answer.tableinfo().players().empty()) {
         qCInfo(lcTable, "snapshot without players dropped");

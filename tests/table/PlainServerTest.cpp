@@ -302,8 +302,11 @@ private slots:
         QVERIFY(beAway([] {}));
         QVERIFY(!game.me.table().line().isReturning());
         act(game.room, game.tobias, GAME_PACK);
+        hall().levers().delay(MSG_PLAYER_OPERATION_RESP, 1s, 1);
         QVERIFY(game.me.click("fight_genzhu_btn"));
-        pass(1s);
+        push(game.me, MSG_PLAYER_ENTER_ROOM, answer); // to a repeated request
+        QCOMPARE(game.me.table().actionBar()->asked(), ActionBar::Button::Bet);
+        pass(2s);
         QCOMPARE(game.me.pot(), "40");
     }
 };

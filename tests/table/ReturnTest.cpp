@@ -142,7 +142,7 @@ private slots:
         PanelGuest me(hall(), "Ishaan");
         hall::Room &room = startHand(me);
         QVERIFY(me.awaitTurn() && me.click("menu_btn"));
-        hall().levers().ignore(MSG_REQUEST_START_GAME, 1);
+        hall().levers().delay(MSG_REQUEST_START_GAME, 7s, 1);
         cutTheLine();
         QVERIFY(mendTheLine());
         QCOMPARE(me.buttons(), "");
@@ -151,7 +151,11 @@ private slots:
         QCOMPARE(me.buttons(), "");
 
         pass(6s); // it is asked for again
+        hall().levers().delay(MSG_PLAYER_OPERATION_RESP, 2s, 1);
         QVERIFY(me.click("fight_genzhu_btn"));
+        pass(1500ms); // the first answer comes after all, and doesn't know of the bet
+        QVERIFY(!me.click("fight_giveup_btn"));
+        pass(500ms);
         QCOMPARE(me.chips(), "980");
     }
 

@@ -69,6 +69,8 @@ void Seating::playerSitDownRsp(const game_pb::StartGameMsgAck &answer)
         qCInfo(lcTable) << "sit-down answer dropped, result" << answer.result();
         return;
     }
+    if (m_state.actionBar.asked() != ActionBar::Button::None)
+        return; // a repeated request's second answer after a return
     emit satDown(answer.tableinfo());
     m_part.playSound(Sound::SitDown);
     m_buyIn.followOwnStatus();
