@@ -3,6 +3,7 @@
 #include "kyd_poker_message.pb.h"
 #include "model/account/GameUser.h"
 #include "net/SocketManager.h"
+#include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
 #include "table/panels/menu/TableMenuPart.h"
 
@@ -168,6 +169,22 @@ private slots:
         hall().levers().freeze(false);
         QVERIFY(waitFor([&] { return me.chips() == "980"; }));
         QCOMPARE(countRequests(GAME_BLIND), 1);
+    }
+
+    void whatWasSentToFindALostLookLosesNoBet()
+    {
+        Game game(*this, 1);
+        Guest &me = game.me;
+        game.start();
+        QVERIFY(me.awaitTurn());
+        hall().levers().delay(SocketConfig::MSG_HEART_BEATING, 5s);
+        hall().levers().delay(MSG_PLAYER_OPERATION_RESP, ActionBar::answerTime + 100ms, 1);
+        QVERIFY(me.click("btn_see_card"));
+        pass(ActionBar::answerTime + 100ms + CardPart::flipTime);
+        hall().levers().delay(MSG_PLAYER_OPERATION_RESP, 5500ms, 1);
+        QVERIFY(me.click("fight_genzhu_btn"));
+        pass(5s);
+        QVERIFY(!me.click("fight_giveup_btn"));
     }
 
     void onlyItsAnswerEndsAPress_data()

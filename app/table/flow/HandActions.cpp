@@ -38,8 +38,8 @@ void HandActions::OnPlayerGiveup(SeatNumber seat)
 /// answer the press any more, unless that answer is waiting at the gate.
 void HandActions::findLostPress()
 {
-    m_part.app().getNetManager().sendHeartbeat([this, table = QPointer(&m_part)] {
-        if (table && !m_gate.Lock())
+    m_part.app().getNetManager().sendHeartbeat([this, table = QPointer(&m_part), late = m_state.actionBar.asked()] {
+        if (table && !m_gate.Lock() && m_state.actionBar.asked() == late)
             m_state.actionBar.onLostPress();
     });
 }
