@@ -225,6 +225,7 @@ private slots:
         QVERIFY(me.click("btn_see_card"));
         game.at(1, GAME_SIDE_SHOW);
         pass(3s);
+        QVERIFY(!me.reads("The server has not answered yet"));
         QCOMPARE(me.buttons(), "Pack, Blind 10, Raise 20, Show");
         QVERIFY(!me.click("fight_genzhu_btn")); // its price is about to change
         pass(100ms + CardPart::flipTime);

@@ -31,8 +31,8 @@ public:
     Q_ENUM(Button)
     enum class BetType { None, Blind, Chaal, AllIn };
 
-    /// After this he is told that the answer is late.
-    static constexpr Milliseconds answerTime = 3s;
+    /// After this he is told that the answer is late. Servers hold a look back during a compare, which takes 3 s.
+    static constexpr Milliseconds answerTime = 4s;
 
     ActionBar(PartBase &part, TableLine &line) : m_part(part), m_line(line) {}
 
