@@ -1,5 +1,6 @@
 #include "net/PictureLoader.h"
 
+#include "model/HarmlessPicture.h"
 #include "model/setup/Constants.h"
 #include "net/HttpTransfer.h"
 
@@ -9,7 +10,6 @@
 #include <QLoggingCategory>
 #include <QNetworkAccessManager>
 #include <QTemporaryDir>
-#include <QtEndian>
 
 namespace {
 
@@ -29,37 +29,13 @@ QByteArray formatOf(const QByteArray &bytes)
     return bytes.startsWith("GIF8") ? "gif" : "";
 }
 
-/// A small PNG can hold texts and colour profiles that unpack to gigabytes.
-QByteArray withoutPackedExtras(const QByteArray &png)
+QImage decode(const QByteArray &bytes)
 {
-    constexpr qsizetype signatureSize = 8;
-    constexpr qsizetype chunkFrame = 12; // length, type, checksum
-    QByteArray kept = png.left(signatureSize);
-    for (qsizetype at = signatureSize; at + chunkFrame <= png.size();) {
-        const qsizetype size = chunkFrame + qFromBigEndian<quint32>(png.constData() + at);
-        const QByteArray type = png.mid(at + 4, 4);
-        if (type != "zTXt" && type != "iTXt" && type != "iCCP")
-            kept += png.mid(at, size);
-        at += size;
-    }
-    return kept;
-}
-
-/// Each scan of a JPEG goes over the whole picture, and a small file can hold thousands.
-bool hasTooManyScans(const QByteArray &jpeg)
-{
-    constexpr qsizetype mostScans = 100;
-    return jpeg.count("\xff\xda") > mostScans;
-}
-
-QImage decode(QByteArray bytes)
-{
-    const QByteArray format = formatOf(bytes);
-    if (format.isEmpty() || (format == "jpeg" && hasTooManyScans(bytes)))
+    QByteArray picture = harmlessPicture(bytes);
+    const QByteArray format = formatOf(picture);
+    if (format.isEmpty())
         return {};
-    if (format == "png")
-        bytes = withoutPackedExtras(bytes);
-    QBuffer buffer(&bytes);
+    QBuffer buffer(&picture);
     QImageReader reader(&buffer, format);
     reader.setAutoDetectImageFormat(false);
     reader.setAutoTransform(true);

@@ -5,6 +5,7 @@
 #include "hall/Later.h"
 #include "hall/web/SignedRequests.h"
 #include "hall/web/WebPaths.h"
+#include "model/HarmlessPicture.h"
 
 #include <QBuffer>
 #include <QDateTime>
@@ -17,6 +18,7 @@ namespace {
 constexpr auto storedName = "feedback";
 constexpr auto standardReply = "Thank you for writing. We have read your feedback and are looking into it.";
 constexpr QSize thumbnailSize(360, 360);
+constexpr qint64 maxPixels = 64'000'000; // what a phone's camera makes
 
 /// Each picture is stored by itself, so that it is written only once.
 QString storedNameOfPicture(const QString &id)
@@ -36,24 +38,21 @@ WebReply done(const QJsonValue &data = QJsonValue::Undefined)
     return WebReply::json(envelope);
 }
 
-/// Photographs and screenshots only: a drawing could name other files, or never end. Each scan of a JPEG goes over the
-/// whole picture, and a small file can hold thousands.
-bool isHarmless(const QByteArray &format, const QByteArray &picture)
-{
-    constexpr qsizetype mostScans = 100;
-    return format == "jpeg" ? picture.count("\xff\xda") <= mostScans
-                            : QByteArrayList{"png", "gif", "bmp", "webp"}.contains(format);
-}
-
 /// A PNG; empty if the bytes are no harmless picture.
-QByteArray smallCopy(QByteArray picture)
+QByteArray smallCopy(const QByteArray &picture)
 {
-    QBuffer source(&picture);
+    // Photographs and screenshots only: a drawing could name other files, or never end.
+    static const QByteArrayList formats{"png", "jpeg", "gif", "bmp", "webp"};
+    QByteArray harmless = harmlessPicture(picture);
+    QBuffer source(&harmless);
     QImageReader reader(&source);
-    if (!isHarmless(reader.format(), picture))
+    if (!formats.contains(reader.format()))
+        return {};
+    const QSize size = reader.size();
+    if (size.isEmpty() || qint64(size.width()) * size.height() > maxPixels)
         return {};
     reader.setAutoTransform(true);
-    if (const QSize size = reader.size(); size.boundedTo(thumbnailSize) != size)
+    if (size.boundedTo(thumbnailSize) != size)
         reader.setScaledSize(size.scaled(thumbnailSize, Qt::KeepAspectRatio).expandedTo({1, 1}));
     QBuffer copy;
     return reader.read().save(&copy, "png") ? copy.data() : QByteArray();

@@ -176,16 +176,19 @@ private slots:
     {
         QTest::addColumn<QByteArray>("picture");
         QTest::addColumn<int>("status");
-        const auto photograph = [](const char *format) {
+        const auto photograph = [](const char *format, const QString &text = {}) {
             QImage image(8, 4, QImage::Format_RGB32);
             image.fill(Qt::red);
+            image.setText("text", text);
             QBuffer bytes;
             image.save(&bytes, format);
             return bytes.data();
         };
         QTest::newRow("PNG") << photograph("png") << 200;
         QTest::newRow("JPEG") << photograph("jpeg") << 200;
-        QTest::newRow("endless scans") << photograph("jpeg") + QByteArray("\xff\xda").repeated(1000) << 404;
+        QTest::newRow("packed texts") << photograph("png", QString(100'000, 'x')) << 200;
+        QTest::newRow("a video behind it") << photograph("jpeg") + QByteArray("\xff\xda\x80").repeated(1000) << 200;
+        QTest::newRow("endless scans") << photograph("jpeg") + QByteArray("\xff\xda\0", 3).repeated(1000) << 404;
         QTest::newRow("a drawing") << QByteArray("<svg width='8' height='4'/>") << 404;
     }
 
@@ -201,7 +204,9 @@ private slots:
         QNetworkRequest request(m_hall->webAddress(WebPaths::feedbackUpload));
         request.setRawHeader("Content-Type", "multipart/form-data; boundary=cut");
         QCOMPARE(jsonOf(m_network.post(request, form))["ret_code"], 0);
-        QTEST(statusOf(finished(get(WebPaths::feedbackThumbnail + QString("?fid=1")))), "status");
+        QNetworkReply *thumbnail = finished(get(WebPaths::feedbackThumbnail + QString("?fid=1")));
+        QTEST(statusOf(thumbnail), "status");
+        QVERIFY(!thumbnail->readAll().contains("zTXt"));
     }
 
     void trialPicturesAreWhatTheyClaim()
