@@ -74,7 +74,7 @@ WebReply slowPicture()
 
 WebReply heavyPicture()
 {
-    constexpr qsizetype size = 24 * 1024 * 1024;
+    constexpr qsizetype size = 5 * 1024 * 1024; // the client takes 4
     WebReply reply = goodPicture();
     reply.body = reply.body.leftJustified(size, '\0');
     return reply;

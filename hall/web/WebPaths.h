@@ -36,7 +36,7 @@ inline constexpr auto movedPicture = "/pictures/moved.png";  ///< behind one 302
 inline constexpr auto loopingPicture = "/pictures/loop.png"; ///< a 302 to itself
 inline constexpr auto missingPicture = "/pictures/missing.png";
 inline constexpr auto slowPicture = "/pictures/slow.png";     ///< after five seconds of the Clock
-inline constexpr auto heavyPicture = "/pictures/heavy.png";   ///< 24 MB
+inline constexpr auto heavyPicture = "/pictures/heavy.png";   ///< 5 MB
 inline constexpr auto hugePicture = "/pictures/huge.png";     ///< few bytes, but 100 million pixels
 inline constexpr auto brokenPicture = "/pictures/broken.png"; ///< no picture at all
 

@@ -221,7 +221,7 @@ private slots:
         QCOMPARE(headerOf(WebPaths::movedPicture), std::pair(QByteArray("png"), 256));
         QCOMPARE(headerOf(WebPaths::hugePicture), std::pair(QByteArray("png"), 10'000));
         QCOMPARE(headerOf(WebPaths::brokenPicture).first, "");
-        QVERIFY(finished(get(WebPaths::heavyPicture))->size() > 20'000'000);
+        QVERIFY(finished(get(WebPaths::heavyPicture))->size() > 5'000'000);
         QCOMPARE(statusOf(finished(get(WebPaths::missingPicture))), 404);
         QCOMPARE(finished(get(WebPaths::loopingPicture))->error(), QNetworkReply::TooManyRedirectsError);
     }
