@@ -114,12 +114,13 @@ int DataFolder::open()
     sqlite3_busy_timeout(m_database, patienceMs);
     if (result == SQLITE_OK)
         result = sqlite3_exec(m_database, setUp, nullptr, nullptr, nullptr);
-    constexpr auto all = "SELECT name, json FROM kept NOT INDEXED";
+    // But for the photos, which are most of the file and may be lost alone.
+    constexpr auto all = "SELECT name, json FROM kept NOT INDEXED WHERE name NOT GLOB 'feedback-picture-*'";
     if (result == SQLITE_OK)
         result = sqlite3_exec(m_database, all, readRow, nullptr, nullptr);
     if (result == SQLITE_OK) {
         result = sqlite3_exec(m_database, "PRAGMA integrity_check(1)", readVerdict, nullptr, nullptr);
-        if (isDamage(result)) // of the index alone: the rows go into a new file
+        if (isDamage(result)) // of the index or a photo alone: the rows go into a new file
             sqlite3_exec(m_database, all, readRow, &m_changed, nullptr);
     }
     if (result != SQLITE_OK)

@@ -243,6 +243,7 @@ private slots:
         row("its index", true, true, [](QByteArray &file) { clearPage(file, 2); });
         row("a text", true, false, [](QByteArray &file) { file.replace("{\"accounts\"", "{ accounts\""); });
         row("a room's text", false, true, [](QByteArray &file) { file.replace("\"terms\":", "\"terms\"="); });
+        row("a photo's text", false, true, [](QByteArray &file) { file.replace("{\"bytes\"", "{ bytes\""); });
     }
 
     void aDamagedFileIsSetAside()
@@ -259,6 +260,7 @@ private slots:
             token = guest.usertoken();
             hall.rooms().open(guest.userid());
         }
+        DataFolder(folder.path()).save("feedback-picture-1", {{"bytes", "photo"}});
         QByteArray bytes = readWholeFile(path);
         damage(bytes);
         QVERIFY(writeWholeFile(path, bytes));
