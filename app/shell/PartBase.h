@@ -6,11 +6,11 @@
 #include "shell/EventManager.h"
 #include "shell/Notices.h"
 #include "shell/Place.h"
+#include "shell/QmlElement.h"
 
 #include <QObject>
 #include <QPointer>
 #include <QVariant>
-#include <QtQml/qqmlregistration.h>
 #include <map>
 #include <source_location>
 

@@ -19,7 +19,7 @@
 /// subject and with what it is handed here.
 class TablePart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(TableRoom *room READ room CONSTANT)
     Q_PROPERTY(RoomCommands *commands READ commands CONSTANT)
     Q_PROPERTY(TableSeats *seats READ seats CONSTANT)

@@ -8,7 +8,7 @@
 /// is awaited at a time, for 6 s. A `RowList` shows it.
 class FetchedList : public RowModel {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(ListStatus::Value status READ status NOTIFY statusChanged)
     Q_PROPERTY(bool hasMore READ hasMore NOTIFY statusChanged)
 

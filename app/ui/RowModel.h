@@ -1,13 +1,13 @@
 #pragma once
 
+#include "shell/QmlElement.h"
+
 #include <QAbstractListModel>
-#include <QtQml/qqmlregistration.h>
 
 /// Rows that change in place, so that a list never jumps under a finger. A delegate gets its row as `row`.
 class RowModel : public QAbstractListModel {
     Q_OBJECT
-    QML_ELEMENT
-    QML_UNCREATABLE("A Part owns it")
+    QML_MADE_IN_CPP
 
 public:
     /// "key" tells it from all others.

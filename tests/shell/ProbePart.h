@@ -6,7 +6,7 @@
 /// A Part that stands wherever a test wants it and writes down what reaches it.
 class ProbePart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
 
 public:
     ProbePart(PartBase *owner, Place place);

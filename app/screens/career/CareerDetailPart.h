@@ -9,7 +9,7 @@ class GetVipGameRecordMsgAck;
 /// One room of the career, a hand to a page. Activated with its RoomRecord; the Career page fetches its hands.
 class CareerDetailPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QVariantMap room READ room CONSTANT)
     Q_PROPERTY(int page MEMBER m_page NOTIFY turned)
     Q_PROPERTY(int lastPage READ lastPage NOTIFY turned)

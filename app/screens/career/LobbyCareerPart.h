@@ -14,7 +14,7 @@ class GetVipRoomListMsgAck;
 /// The lobby's page of the player's past: his totals of a period, and his rooms day by day.
 class LobbyCareerPart : public LobbyPage {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(FetchedList *rooms READ rooms CONSTANT)
     Q_PROPERTY(int period MEMBER m_period NOTIFY totalsChanged)
     Q_PROPERTY(QVariantMap totals READ totals NOTIFY totalsChanged)

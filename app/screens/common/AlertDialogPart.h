@@ -6,7 +6,7 @@
 /// A titled alert with no button, one or two, which may close by itself. Activated with an Alert.
 class AlertDialogPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString title READ title NOTIFY changed)
     Q_PROPERTY(QString content READ content NOTIFY changed)
     Q_PROPERTY(bool hasOk READ hasOk NOTIFY changed)

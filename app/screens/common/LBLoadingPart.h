@@ -5,7 +5,7 @@
 /// The busy spinner. It blocks touches at once, shows only when the wait drags on, and never stays for good.
 class LBLoadingPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool veiled MEMBER m_veiled NOTIFY veiledChanged)
 
 public:

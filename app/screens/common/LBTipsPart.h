@@ -7,7 +7,7 @@
 /// The message box. Activated with Tips; activating it again replaces what it shows.
 class LBTipsPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString message READ message NOTIFY changed)
     Q_PROPERTY(QString okText READ okText NOTIFY changed)
     Q_PROPERTY(QString cancelText READ cancelText NOTIFY changed)

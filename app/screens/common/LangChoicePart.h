@@ -5,7 +5,7 @@
 /// The language chooser, at the first launch and from the settings. Activated with LangChoice.
 class LangChoicePart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QStringList names MEMBER m_names CONSTANT)
     Q_PROPERTY(bool isLaunch READ isLaunch NOTIFY changed)
     Q_PROPERTY(int chosen MEMBER m_chosen NOTIFY chosenChanged)

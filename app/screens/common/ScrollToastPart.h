@@ -19,7 +19,7 @@ public:
 /// A stack of the last three notices. Every activation, with a ScrollToast, adds a row.
 class ScrollToastPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     /// The oldest first, each with `words`, `shown` and its `slot`: 0 for the newest, -1 where that comes from.
     Q_PROPERTY(QObject *rows READ rows CONSTANT)
     Q_PROPERTY(bool atTop READ isAtTop NOTIFY changed)

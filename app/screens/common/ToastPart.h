@@ -5,7 +5,7 @@
 /// A notice that stays for a moment, fades and closes. Activated with ToastData; a new one takes the old one's place.
 class ToastPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString content READ content NOTIFY changed)
     Q_PROPERTY(bool placed READ isPlaced NOTIFY changed)
     Q_PROPERTY(QPointF position READ position NOTIFY changed)

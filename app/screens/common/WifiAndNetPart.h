@@ -5,7 +5,7 @@
 /// The status strip: time, battery and the network's delay. Activated with StatusStripData.
 class WifiAndNetPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString time MEMBER m_time NOTIFY changed)
     Q_PROPERTY(int batteryLevel MEMBER m_batteryLevel NOTIFY changed) // 1 to 5
     Q_PROPERTY(int signalLevel MEMBER m_signalLevel NOTIFY changed)   // 0 to 3

@@ -7,7 +7,7 @@
 /// any failure, and is empty at each opening, unless a sending has failed since he closed it.
 class AdviseFeedbackPart : public PageWithRecords {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(int maxCharacterCount READ maxCharacterCount CONSTANT)
     Q_PROPERTY(QString problem READ problem CONSTANT) ///< as the form opens with it, and so the contact
     Q_PROPERTY(QString contact READ contact CONSTANT)

@@ -7,7 +7,7 @@
 /// with a `content` and a `datetime`.
 class FeedbackDetailPart : public FetchingPage {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(FeedbackRecord record MEMBER m_record CONSTANT)
 
 public:

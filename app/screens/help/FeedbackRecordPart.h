@@ -6,7 +6,7 @@
 /// the red point out.
 class FeedbackRecordPart : public FetchingPage {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
 
 public:
     explicit FeedbackRecordPart(PartBase *owner);

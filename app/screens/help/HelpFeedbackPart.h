@@ -5,7 +5,7 @@
 /// The help centre: common questions, the player's id, live support, and the ways to the form and the records.
 class HelpFeedbackPart : public PageWithRecords {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QStringList questions READ questions CONSTANT)
     Q_PROPERTY(QString userId READ userId CONSTANT)
 

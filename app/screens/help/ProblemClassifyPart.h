@@ -5,7 +5,7 @@
 /// Asks what a feedback is about. Activated with a Callback, which gets the words of the row that is tapped.
 class ProblemClassifyPart : public HelpPage {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QStringList lobbyProblems READ lobbyProblems CONSTANT)
     Q_PROPERTY(QStringList gameProblems READ gameProblems CONSTANT)
 

@@ -11,7 +11,7 @@ struct Problem {
 /// Shows the Problem that it is activated with.
 class ProblemDetailPart : public HelpPage {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString title READ title NOTIFY changed)
     Q_PROPERTY(QString content READ content NOTIFY changed)
 

@@ -7,7 +7,7 @@
 /// has the network started.
 class LaunchScreenPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(ServerPicker *picker MEMBER m_picker CONSTANT)
 
 public:

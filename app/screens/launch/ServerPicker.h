@@ -1,9 +1,9 @@
 #pragma once
 
 #include "screens/launch/ServerList.h"
+#include "shell/QmlElement.h"
 
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 class PartBase;
 
@@ -11,7 +11,7 @@ class PartBase;
 /// {addresses, envName}.
 class ServerPicker : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool shown MEMBER m_shown NOTIFY changed)
     Q_PROPERTY(bool customTab READ isCustomTab NOTIFY changed)
     Q_PROPERTY(QVariantList rows READ rows NOTIFY rowsChanged)

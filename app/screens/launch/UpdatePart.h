@@ -11,7 +11,7 @@ class GetCheckUpdateMsgRsp;
 /// server for updates, sends the player to the store, or downloads a hot update and has the client restarted.
 class UpdatePart : public PartBase, private AssetsDelegate {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString message MEMBER m_message NOTIFY changed)
     Q_PROPERTY(int percent MEMBER m_percent NOTIFY changed)
     Q_PROPERTY(bool updating MEMBER updating NOTIFY changed)

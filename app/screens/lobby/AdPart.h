@@ -5,7 +5,7 @@
 /// The adverts over the lobby. Activated with a QStringList of picture addresses, or without one to fetch them.
 class AdPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QStringList slides MEMBER m_slides NOTIFY slidesChanged)
     Q_PROPERTY(int page MEMBER m_page NOTIFY pageChanged)
 

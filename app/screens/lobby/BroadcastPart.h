@@ -10,7 +10,7 @@ class ScrollMsg;
 /// The lobby's news bar.
 class BroadcastPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(Marquee *marquee READ marquee CONSTANT)
 
 public:

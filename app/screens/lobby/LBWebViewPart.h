@@ -8,7 +8,7 @@
 /// `BottomPanelMoveAction(bool)` is called, if it has one.
 class LBWebViewPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool hasWebView MEMBER m_hasWebView CONSTANT)
     Q_PROPERTY(QUrl address MEMBER m_address NOTIFY addressChanged)
     Q_PROPERTY(bool closing MEMBER m_closing NOTIFY closingChanged)

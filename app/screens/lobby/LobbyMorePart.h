@@ -5,7 +5,7 @@
 /// The last page: who plays here with how much gold, and the ways to his profile, the shop and the settings.
 class LobbyMorePart : public LobbyPage {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString name MEMBER m_name NOTIFY userInfoChanged)
     Q_PROPERTY(QString photo MEMBER m_photo NOTIFY userInfoChanged)
     Q_PROPERTY(QString gold READ gold NOTIFY goldChanged)

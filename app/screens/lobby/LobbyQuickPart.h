@@ -5,7 +5,7 @@
 /// The middle page: open a room of one's own, or go to a friend's.
 class LobbyQuickPart : public LobbyPage {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
 
 public:
     explicit LobbyQuickPart(PartBase *owner);

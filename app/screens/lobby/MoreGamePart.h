@@ -37,7 +37,7 @@ public:
 /// A grid of games, six to a page, activated with a GameId. A subclass brings the cells, by addAssetsNode().
 class MoreGamePart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     /// For each game the `name` of its anchor, and the `x` and `y` of its middle in pages.
     Q_PROPERTY(QVariantList places READ places NOTIFY gamesChanged)
     Q_PROPERTY(int pageCount READ pageCount NOTIFY gamesChanged)

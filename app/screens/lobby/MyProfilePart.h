@@ -5,7 +5,7 @@
 /// The player's own head, name and id, as they are when it opens.
 class MyProfilePart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString photo MEMBER m_photo NOTIFY userInfoChanged)
     Q_PROPERTY(QString shortName MEMBER m_shortName NOTIFY userInfoChanged)
     Q_PROPERTY(QString uid MEMBER m_uid NOTIFY userInfoChanged)

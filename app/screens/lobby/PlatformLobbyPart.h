@@ -9,7 +9,7 @@ class LobbyPage;
 /// The player's home: five pages over a tab bar, with the marquee and the adverts. Activated with LobbyData.
 class PlatformLobbyPart : public HjLobbyPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(int page READ page NOTIFY pageChanged)
     Q_PROPERTY(bool newsShown READ isNewsShown NOTIFY newsShownChanged)
 

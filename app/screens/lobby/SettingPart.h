@@ -5,7 +5,7 @@
 /// Music and sound effects, sharing the game, the language, and logging out.
 class SettingPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool musicOn READ isMusicOn NOTIFY switched)
     Q_PROPERTY(bool soundOn READ isSoundOn NOTIFY switched)
     Q_PROPERTY(QString language READ language CONSTANT)

@@ -11,7 +11,7 @@ class FirstBindAgentPushMsg;
 /// account, and hands over to the lobby.
 class LoginPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString version READ version CONSTANT)
     Q_PROPERTY(bool buttonsShown MEMBER m_buttonsShown NOTIFY buttonsShownChanged)
 

@@ -6,7 +6,7 @@
 /// The form for a new room: a private one, or with CreateRoomData a club's. It opens on the choices of the last Start.
 class CreateRoomPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString name MEMBER m_name NOTIFY nameChanged)
     Q_PROPERTY(int longestName READ longestName CONSTANT)
     Q_PROPERTY(RoomOption *stake READ stake CONSTANT)

@@ -12,7 +12,7 @@ class QueryRoomGameIDResponse;
 /// as a QString it shows nothing of its own, and closes with every end of its search.
 class JoinRoomPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString digits MEMBER m_digits NOTIFY digitsChanged)
     Q_PROPERTY(int length READ length CONSTANT)
 

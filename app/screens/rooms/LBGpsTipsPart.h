@@ -5,7 +5,7 @@
 /// Says why a room that checks locations has refused the player, and lets him have his position taken anew.
 class LBGpsTipsPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString title MEMBER m_title NOTIFY changed)
     Q_PROPERTY(QString info MEMBER m_info NOTIFY changed)
     Q_PROPERTY(bool refreshing MEMBER m_refreshing NOTIFY changed)

@@ -12,7 +12,7 @@ class RequestMyTableListMsgAck;
 /// toggle narrows them, whichever was used last.
 class LobbyWatchPart : public LobbyPage {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(RowModel *tables READ tables CONSTANT)
     Q_PROPERTY(bool freeSeatsOnly MEMBER m_freeSeatsOnly NOTIFY criteriaChanged)
     Q_PROPERTY(bool filtered READ isFiltered NOTIFY criteriaChanged)

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "shell/QmlElement.h"
+
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 /// One option of a new room: the values on offer, of which one is chosen.
 class RoomOption : public QObject {
     Q_OBJECT
-    QML_ELEMENT
-    QML_UNCREATABLE("")
+    QML_MADE_IN_CPP
     Q_PROPERTY(QStringList labels READ labels NOTIFY labelsChanged)
     Q_PROPERTY(int index READ index NOTIFY chosen)
     Q_PROPERTY(int value READ value NOTIFY chosen)

@@ -6,7 +6,7 @@
 /// Narrows the Watch page by stake, free seats and time left. It opens on the choice that was confirmed last.
 class WatchTableFilterPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QStringList stakes READ stakes CONSTANT)
     Q_PROPERTY(QStringList seatRanges READ seatRanges CONSTANT)
     Q_PROPERTY(QStringList timeRanges READ timeRanges CONSTANT)

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "shell/QmlElement.h"
 #include "table/basics/Countdown.h"
 #include "table/flow/PanelData.h"
 
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 class HandCourse;
 class MessageGate;
@@ -15,7 +15,7 @@ struct TableState;
 /// Bringing chips to the table. What others want to bring waits at IncomingBuyIns.
 class BuyInDesk : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool possible READ getBringinStatus NOTIFY changed)
     Q_PROPERTY(int secondsLeft READ secondsLeft NOTIFY changed)
 

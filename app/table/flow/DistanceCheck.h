@@ -1,9 +1,9 @@
 #pragma once
 
+#include "shell/QmlElement.h"
 #include "table/basics/TableMessages.h"
 
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 class PartBase;
 class TableLine;
@@ -13,7 +13,7 @@ class TableRoom;
 /// In a room that checks locations: tells the server where the player is, and warns when two sit too close.
 class DistanceCheck : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool forceGps MEMBER m_forceGps NOTIFY changed)
     Q_PROPERTY(bool warning MEMBER m_warning NOTIFY changed)
 

@@ -1,7 +1,8 @@
 #pragma once
 
+#include "shell/QmlElement.h"
+
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 #include <optional>
 
 class BuyInDesk;
@@ -12,7 +13,7 @@ struct TableState;
 /// Tells the player what he can do next or what he is waiting for, whenever it isn't his turn.
 class Guidance : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(Step step READ step NOTIFY changed)
     Q_PROPERTY(QString line READ line NOTIFY changed)
     Q_PROPERTY(QString caption READ caption NOTIFY changed)

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "shell/QmlElement.h"
 #include "table/basics/DelayedSteps.h"
 #include "table/basics/OperationRule.h"
 #include "table/basics/TablePlayer.h"
 
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 class KnownHand;
 class MessageGate;
@@ -16,7 +16,7 @@ struct TableState;
 /// Settlement how it ends.
 class HandCourse : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool idle READ isIdle NOTIFY phaseChanged)
     Q_PROPERTY(bool settling READ isSettling NOTIFY phaseChanged)
 

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "shell/QmlElement.h"
 #include "table/basics/TableMessages.h"
 
 #include <QList>
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 class HandCourse;
 class MessageGate;
@@ -25,7 +25,7 @@ struct BuyInApplication {
 /// The chips that others want to bring, for the owner and the administrators to grant or refuse.
 class IncomingBuyIns : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(int count READ count NOTIFY changed)
 
 public:

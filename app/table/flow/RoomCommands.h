@@ -1,11 +1,11 @@
 #pragma once
 
 #include "model/Timer.h"
+#include "shell/QmlElement.h"
 #include "table/basics/TableMessages.h"
 
 #include <QObject>
 #include <QPointer>
-#include <QtQml/qqmlregistration.h>
 
 class BuyInDesk;
 class HandCourse;
@@ -17,7 +17,7 @@ struct TableState;
 /// What concerns the room as a whole: start, pause, invite, disband, quit, and its end.
 class RoomCommands : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool startAsked READ isStartAsked NOTIFY changed)
 
 public:

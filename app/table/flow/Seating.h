@@ -1,10 +1,10 @@
 #pragma once
 
 #include "kyd_game_message.pb.h"
+#include "shell/QmlElement.h"
 #include "table/basics/TablePlayer.h"
 
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 class BuyInDesk;
 class MessageGate;
@@ -14,7 +14,7 @@ struct TableState;
 /// Sitting down and standing up: the own requests, and what the server tells of everybody's.
 class Seating : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
 
 public:
     Seating(PartBase &part, MessageGate &gate, TableState &state, BuyInDesk &buyIn);

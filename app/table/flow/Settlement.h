@@ -1,9 +1,9 @@
 #pragma once
 
+#include "shell/QmlElement.h"
 #include "table/basics/TablePlayer.h"
 
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 class HandCourse;
 class MessageGate;
@@ -13,7 +13,7 @@ struct TableState;
 /// The end of a hand: the cards turn, the pot goes to the winners, the results show, and the table is cleared.
 class Settlement : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString headline READ headline NOTIFY changed)
     Q_PROPERTY(double amount READ amount NOTIFY changed)
 

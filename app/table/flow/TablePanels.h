@@ -1,12 +1,12 @@
 #pragma once
 
 #include "shell/Notices.h"
+#include "shell/QmlElement.h"
 #include "table/flow/PanelData.h"
 
 #include <QObject>
 #include <QPointer>
 #include <QSet>
-#include <QtQml/qqmlregistration.h>
 #include <any>
 
 class MessageGate;
@@ -16,7 +16,7 @@ struct TableState;
 /// Opens and closes what lies over the table, and fetches what the panels show.
 class TablePanels : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
 
 public:
     TablePanels(PartBase &part, MessageGate &gate, TableState &state);

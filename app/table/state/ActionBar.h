@@ -1,10 +1,10 @@
 #pragma once
 
 #include "model/Timer.h"
+#include "shell/QmlElement.h"
 #include "table/basics/OperationRule.h"
 
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 class PartBase;
 class TableLine;
@@ -13,7 +13,7 @@ class TableLine;
 /// All then rest until that very press is answered: a bet by the end of his turn, a look by the turned cards.
 class ActionBar : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool shown READ isShown NOTIFY changed)
     Q_PROPERTY(bool canSee READ canSee NOTIFY changed)
     Q_PROPERTY(QString betWord READ betWord NOTIFY changed)

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "model/Timer.h"
+#include "shell/QmlElement.h"
 #include "table/basics/TablePlayer.h"
 
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 class TableSeats;
 
@@ -12,7 +12,7 @@ class TableSeats;
 /// to a seat's cards ends its share of that deal. It has no layout of its own: each seat draws its Hand.
 class CardPart : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool sendCardEnd READ sendCardEnd NOTIFY dealChanged)
     Q_PROPERTY(bool dealing READ isDealing NOTIFY dealChanged)
 

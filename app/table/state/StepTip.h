@@ -1,15 +1,14 @@
 #pragma once
 
 #include "model/Timer.h"
+#include "shell/QmlElement.h"
 
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 /// The words in the middle of the table that tell what is happening. A new tip takes the place of the one before.
 class StepTip : public QObject {
     Q_OBJECT
-    QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString text READ text NOTIFY changed)
 
 public:

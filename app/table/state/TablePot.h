@@ -1,11 +1,11 @@
 #pragma once
 
+#include "shell/QmlElement.h"
 #include "table/basics/DelayedSteps.h"
 #include "table/basics/RoomConfig.h"
 #include "table/basics/TableMessages.h"
 
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 class PartBase;
 class TableSeats;
@@ -13,7 +13,7 @@ class TableSeats;
 /// The middle of the table in a hand: the pot, the price of a bet and the betting round, and the chips on their way.
 class TablePot : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(double total READ total NOTIFY changed)
     Q_PROPERTY(bool known READ isKnown NOTIFY changed)
     Q_PROPERTY(double singleBet READ singleBet NOTIFY changed)

@@ -1,16 +1,15 @@
 #pragma once
 
+#include "shell/QmlElement.h"
 #include "table/basics/RoomConfig.h"
 #include "table/basics/TableMessages.h"
 
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 /// The room: what is fixed about it, and the state it is in.
 class TableRoom : public QObject {
     Q_OBJECT
-    QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString name READ name NOTIFY changed)
     Q_PROPERTY(QString number READ number NOTIFY changed)
     Q_PROPERTY(double bottom READ bottom NOTIFY changed)

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "shell/QmlElement.h"
 #include "table/basics/TablePlayer.h"
 
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 /// What a seat shows of the hand.
 struct SeatPlay {
@@ -25,8 +25,7 @@ struct SeatPlay {
 /// One of the five places on the screen, and who sits there. Only TableSeats changes it.
 class TableSeat : public QObject {
     Q_OBJECT
-    QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool taken READ isTaken NOTIFY playerChanged)
     Q_PROPERTY(bool own READ isOwn NOTIFY playerChanged)
     Q_PROPERTY(QString name READ name NOTIFY playerChanged)

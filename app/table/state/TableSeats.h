@@ -8,8 +8,7 @@
 /// turned so that the own seat is at place 1. A seat that doesn't exist or is free is never changed.
 class TableSeats : public QObject {
     Q_OBJECT
-    QML_ELEMENT
-    QML_UNCREATABLE("A member of the table")
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool seated READ isSeated NOTIFY playersChanged)
     Q_PROPERTY(double playerLeftCoin READ playerLeftCoin NOTIFY playersChanged)
 

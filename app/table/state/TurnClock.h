@@ -1,10 +1,10 @@
 #pragma once
 
+#include "shell/QmlElement.h"
 #include "table/basics/Countdown.h"
 #include "table/basics/RoomConfig.h"
 
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 class ActionBar;
 class PartBase;
@@ -13,7 +13,7 @@ class TableSeats;
 /// Whose turn it is, and how long he has left.
 class TurnClock : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(int place READ place NOTIFY changed)
     Q_PROPERTY(bool own READ isOwn NOTIFY changed)
     Q_PROPERTY(int secondsLeft READ secondsLeft NOTIFY changed)

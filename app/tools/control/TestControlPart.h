@@ -8,7 +8,7 @@
 /// Activated with a std::optional<QPointF>: the place of its middle, if not that of the scene.
 class TestControlPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool shown READ isShown NOTIFY changed)
     Q_PROPERTY(QRectF square READ square NOTIFY changed)
 

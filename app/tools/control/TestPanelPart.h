@@ -7,7 +7,7 @@ class TestMgr;
 /// The tester's buttons for the TestMgr, with its play mode, memory and traffic. All but the play mode close it.
 class TestPanelPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString playMode READ playMode NOTIFY changed)
     Q_PROPERTY(QString memory MEMBER m_memory NOTIFY changed)
     Q_PROPERTY(QString traffic MEMBER m_traffic NOTIFY changed)

@@ -8,7 +8,7 @@ class QQuickItemGrabResult;
 /// A developer's screen with a button for each case of ShareTestCase. What it shares is a picture of itself.
 class TestSharePart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QStringList titles READ titles CONSTANT)
     Q_PROPERTY(QString imgPath READ imgPath NOTIFY changed)
     Q_PROPERTY(QString result MEMBER m_result NOTIFY changed)

@@ -5,7 +5,7 @@
 /// The card of a club that he may apply to. Activated with its ClubData.
 class ClubInfoTipsPart : public ClubScreen {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QVariantMap card MEMBER m_card NOTIFY changed)
 
 public:

@@ -7,7 +7,7 @@
 /// The browser's filter. It remembers its choice, which no request carries.
 class JoinClubFilterPart : public ClubScreen {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool withVacancies MEMBER m_withVacancies NOTIFY changed)
 
 public:

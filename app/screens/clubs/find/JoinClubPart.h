@@ -14,7 +14,7 @@ class ClubGuestApplyMsgAck;
 /// All clubs, page by page, or those that a search has found: whichever was asked for last.
 class JoinClubPart : public ClubScreen {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(FetchedList *found READ found CONSTANT)
 
 public:

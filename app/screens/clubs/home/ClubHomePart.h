@@ -11,7 +11,7 @@ class QueryPlayerRoomBeforeQuickJoinRsp;
 /// One club: its live tables, its records, and the ways to its notices and settings.
 class ClubHomePart : public ClubScreen {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(FetchedList *tables READ tables CONSTANT)
     Q_PROPERTY(FetchedList *records READ records CONSTANT)
     Q_PROPERTY(bool showsRecords MEMBER m_showsRecords NOTIFY tabChanged)

@@ -5,7 +5,7 @@
 /// One finished table of a club. Activated with its row of ClubRecords; it asks the server for nothing.
 class ClubRecordDetailPart : public ClubScreen {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QVariantMap record MEMBER m_record NOTIFY changed)
 
 public:

@@ -13,7 +13,7 @@ class GuestLogListMsgAck;
 /// asked for; the log is asked for anew when he comes back to it and there is something new.
 class ClubNoticePart : public ClubScreen {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(FetchedList *applications READ applications CONSTANT)
     Q_PROPERTY(FetchedList *log READ log CONSTANT)
     Q_PROPERTY(bool showsLog MEMBER m_showsLog NOTIFY clubChanged)

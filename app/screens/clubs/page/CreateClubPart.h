@@ -11,7 +11,7 @@ class ClubUpdateMsgAck;
 /// into the model.
 class CreateClubPart : public ClubScreen {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool edits READ edits CONSTANT)
     Q_PROPERTY(bool guided MEMBER m_guided CONSTANT)
     Q_PROPERTY(QString icon MEMBER m_icon CONSTANT)

@@ -13,7 +13,7 @@ class TeClubListRsp;
 /// The lobby's page of the player's clubs, and the way to founding and finding one.
 class LobbyClubPart : public LobbyPage {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(FetchedList *clubs READ list CONSTANT)
     Q_PROPERTY(bool choosing MEMBER m_choosing NOTIFY choosingChanged)
 

@@ -15,7 +15,7 @@ class VicePresidentManageMsgAck;
 /// names; those are fetched for the rows near the ones in sight.
 class ClubMemberPart : public ClubScreen {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(SHOW_TYPE showType MEMBER m_showType CONSTANT)
     Q_PROPERTY(FetchedList *members READ members CONSTANT)
     Q_PROPERTY(bool reversed MEMBER m_reversed NOTIFY changed)

@@ -10,7 +10,7 @@ class ClubInfoMsgAck;
 /// new-player guide ends here, with a share.
 class ClubSettingPart : public ClubScreen {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString memberCount READ memberCount NOTIFY clubChanged)
     Q_PROPERTY(QStringList heads MEMBER m_heads NOTIFY headsChanged)
     Q_PROPERTY(bool managersStart READ managersStart NOTIFY clubChanged)

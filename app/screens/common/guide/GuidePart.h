@@ -8,7 +8,7 @@
 /// Activated with GuideData; it knows nothing of the steps themselves.
 class GuidePart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool masked READ isMasked CONSTANT)
     Q_PROPERTY(QRectF litBox MEMBER m_litBox NOTIFY litBoxChanged)
     Q_PROPERTY(QString info READ info CONSTANT)

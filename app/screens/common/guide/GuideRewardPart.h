@@ -5,7 +5,7 @@
 /// Tells of the coins that a step of the guide has earned. Activated with their number, a qint64.
 class GuideRewardPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString count MEMBER m_count NOTIFY changed)
 
 public:

@@ -6,7 +6,7 @@
 /// Coins for money. It shows the goods that are known at once, and says nothing of failures.
 class ShopPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString gold READ gold NOTIFY goldChanged)
     Q_PROPERTY(QVariantList goods READ rows NOTIFY goodsChanged)
     Q_PROPERTY(int ordered READ ordered NOTIFY orderedChanged)

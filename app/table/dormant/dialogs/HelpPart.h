@@ -5,7 +5,7 @@
 /// The rules of the game, in the player's language.
 class HelpPart : public TablePanelPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QStringList rules READ rules CONSTANT)
 
 public:

@@ -6,7 +6,7 @@
 /// leaves its switch alone. The volumes are those of the menu and the lobby.
 class SettingsPart : public TablePanelPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString name READ name NOTIFY changed)
     Q_PROPERTY(QString photo READ photo NOTIFY changed)
     Q_PROPERTY(QString playerId READ playerId NOTIFY changed)

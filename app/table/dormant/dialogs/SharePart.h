@@ -7,7 +7,7 @@
 /// nothing.
 class SharePart : public TablePanelPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
 
 public:
     explicit SharePart(PartBase *owner) : TablePanelPart(owner, "ShareLayer") {}

@@ -7,7 +7,7 @@
 /// Any Part may own one. Activating it while it is open starts afresh; the back key closes it and runs nothing.
 class TipsPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool rich READ isRich CONSTANT)
     Q_PROPERTY(bool vertical READ isVertical CONSTANT)
     Q_PROPERTY(bool priceForm READ isPriceForm NOTIFY changed)

@@ -17,7 +17,7 @@ struct PurchaseData {
 /// have come.
 class PurchasePart : public TablePanelPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QVariantList goods READ rows NOTIFY listed)
     Q_PROPERTY(bool lacksPartner MEMBER m_lacksPartner NOTIFY listed)
 

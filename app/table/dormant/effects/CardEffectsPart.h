@@ -6,7 +6,7 @@
 /// The turn notice and the win words, over the cards. Each activation plays the range whose name it is given.
 class CardEffectsPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(Timeline *animation READ animation CONSTANT)
 
 public:

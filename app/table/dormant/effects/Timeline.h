@@ -1,10 +1,10 @@
 #pragma once
 
 #include "model/Timer.h"
+#include "shell/QmlElement.h"
 
 #include <QObject>
 #include <QVariantMap>
-#include <QtQml/qqmlregistration.h>
 
 /// The key frames of a layout's animations. A node without a track stands as it is laid out.
 struct TimelineData {
@@ -43,7 +43,7 @@ struct TimelineData {
 /// tracks, whichever range is played. A listener may start another play, stop it or delete it.
 class Timeline : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(int frame READ frame NOTIFY frameChanged)
     Q_PROPERTY(bool playing READ isPlaying NOTIFY frameChanged)
 

@@ -7,7 +7,7 @@
 /// Two players who face each other, the first on the left, and the timeline that moves their panels.
 class VersusPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(Timeline *animation READ animation CONSTANT)
     Q_PROPERTY(QStringList names MEMBER m_names NOTIFY playersChanged)
     Q_PROPERTY(QStringList heads MEMBER m_heads NOTIFY playersChanged)

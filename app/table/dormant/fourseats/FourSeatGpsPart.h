@@ -9,7 +9,7 @@ class TablePart;
 /// them while it is held. Activated with the GameId to ask under.
 class FourSeatGpsPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool held MEMBER m_held NOTIFY changed)
     Q_PROPERTY(bool warning READ isWarning NOTIFY changed)
     Q_PROPERTY(QVariantList located READ located NOTIFY changed)

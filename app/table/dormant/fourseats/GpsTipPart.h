@@ -5,7 +5,7 @@
 /// Warns that two players of a table for four are too near each other, and offers to disband the room.
 class GpsTipPart : public TablePanelPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QStringList names MEMBER m_names NOTIFY changed)
     Q_PROPERTY(QString distance MEMBER m_distance NOTIFY changed)
     Q_PROPERTY(bool mayDissolve READ mayDissolve NOTIFY changed)

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "device/audio/Sound.h"
+#include "shell/QmlElement.h"
 #include "table/basics/DelayedSteps.h"
 #include "table/dormant/marks/JettonFactory.h"
 
 #include <QAbstractListModel>
 #include <QPoint>
-#include <QtQml/qqmlregistration.h>
 
 namespace kyd_poker_message_pb {
 class PlayerBet;
@@ -16,7 +16,7 @@ class PlayerBet;
 /// until the pot is cleared.
 class ChipPile : public QAbstractListModel {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(int areaSize READ areaSize CONSTANT)
 
 public:

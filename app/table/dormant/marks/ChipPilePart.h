@@ -6,7 +6,7 @@
 /// Shows a ChipPile on the table, which is its owner. The pile goes with the hand.
 class ChipPilePart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(ChipPile *pile READ pile CONSTANT)
 
 public:

@@ -1,15 +1,14 @@
 #pragma once
 
+#include "shell/QmlElement.h"
 #include "table/basics/DelayedSteps.h"
 
 #include <QAbstractListModel>
-#include <QtQml/qqmlregistration.h>
 
 /// Words that rise from a place, rest and fade. Any number may be on their way; a row is one that shows.
 class FloatingTexts : public QAbstractListModel {
     Q_OBJECT
-    QML_ELEMENT
-    QML_UNCREATABLE("A member of SeatMarksPart")
+    QML_MADE_IN_CPP
 
 public:
     enum class Metal { Gold = 0, Silver = 1 };

@@ -10,7 +10,7 @@ class TableSeats;
 /// Floating texts, a countdown in digits and the choice of whom to compare with. Its owner is the table.
 class SeatMarksPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(FloatingTexts *floatingTexts READ floatingTexts CONSTANT)
     Q_PROPERTY(QString countdown MEMBER m_digits NOTIFY countdownChanged) ///< empty until one has started
 

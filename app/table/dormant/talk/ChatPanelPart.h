@@ -8,7 +8,7 @@ class ChatPart;
 /// closed.
 class ChatPanelPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool facesShown MEMBER m_facesShown NOTIFY changed)
     Q_PROPERTY(bool textShown MEMBER m_textShown NOTIFY changed)
     Q_PROPERTY(bool phrasesShown MEMBER m_phrasesShown NOTIFY changed)

@@ -18,7 +18,7 @@ struct ChatData {
 /// with its text panel open. Nothing shows before the server has returned it.
 class ChatPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(TalkMarks *bubbles READ bubbles CONSTANT)
     Q_PROPERTY(TalkMarks *faces READ faces CONSTANT)
     Q_PROPERTY(TalkMarks *speakers READ speakers CONSTANT)

@@ -1,16 +1,16 @@
 #pragma once
 
 #include "model/Timer.h"
+#include "shell/QmlElement.h"
 
 #include <QAbstractListModel>
-#include <QtQml/qqmlregistration.h>
 #include <memory>
 #include <vector>
 
 /// Bubbles, emoji or speaking icons at the places of the table. Each goes when its time is over.
 class TalkMarks : public QAbstractListModel {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(int lifeTime READ lifeTime CONSTANT)
 
 public:

@@ -1,7 +1,8 @@
 #pragma once
 
+#include "shell/QmlElement.h"
+
 #include <QObject>
-#include <QtQml/qqmlregistration.h>
 
 class PartBase;
 class VoiceChat;
@@ -10,7 +11,7 @@ class VoiceChat;
 /// takes the speaker on with it and goes off with it.
 class VoiceRoom : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool shown MEMBER m_shown NOTIFY changed)
     Q_PROPERTY(bool bSpeaker MEMBER m_speaker NOTIFY changed)
     Q_PROPERTY(bool bMic MEMBER m_mic NOTIFY changed)

@@ -7,7 +7,7 @@
 /// Whether he may is not decided here.
 class BringInPart : public TablePanelPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool recharges MEMBER m_recharges NOTIFY modeChanged)
     Q_PROPERTY(bool canBringIn READ getBringinStatus NOTIFY modeChanged)
     Q_PROPERTY(RechargeTab *recharge READ recharge CONSTANT)

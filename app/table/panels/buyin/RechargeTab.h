@@ -1,15 +1,14 @@
 #pragma once
 
+#include "shell/QmlElement.h"
 #include "shell/shop/ShopManager.h"
-
-#include <QtQml/qqmlregistration.h>
 
 class PartBase;
 
 /// "Buy coins" in the bring-in dialog: up to three goods, one of them chosen.
 class RechargeTab : public QObject {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QStringList prices READ prices NOTIFY changed)
     Q_PROPERTY(int chosen MEMBER m_chosen NOTIFY changed)
     Q_PROPERTY(QString offer READ offer NOTIFY changed)

@@ -6,7 +6,7 @@
 /// The owner or an administrator answers the buy-ins of IncomingBuyIns, one to a page.
 class RoomManagePart : public TablePanelPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(int page READ page NOTIFY changed)
     Q_PROPERTY(int pageCount READ pageCount NOTIFY changed)
     Q_PROPERTY(QString playerIndex READ playerIndex NOTIFY changed)

@@ -7,7 +7,7 @@
 /// How far the players are from each other, and who hides where he is. It asks the server each time it opens.
 class GpsPart : public TablePanelPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool loading MEMBER m_loading NOTIFY changed)
     Q_PROPERTY(QVariantList rows READ rows NOTIFY changed)
     Q_PROPERTY(bool warning READ isWarning NOTIFY changed)

@@ -6,7 +6,7 @@
 /// How far the others are from the player himself. It lies over the GpsPart and shows that one's answer.
 class GpsSelfPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QVariantList rows MEMBER m_rows NOTIFY changed) ///< words, head, distance
 
 public:

@@ -5,7 +5,7 @@
 /// The card game's busy sign. It blocks every touch and, unlike the common spinner, has no time limit.
 class LoadingPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
 
 public:
     explicit LoadingPart(PartBase *owner);

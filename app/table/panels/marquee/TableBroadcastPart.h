@@ -7,7 +7,7 @@
 /// Notices of the hall and of players, running across the top of the table.
 class TableBroadcastPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(Marquee *marquee READ marquee CONSTANT)
 
 public:

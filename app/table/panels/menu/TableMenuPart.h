@@ -5,7 +5,7 @@
 /// The menu under the table's menu button. The two switches are its own; the table carries out the rest.
 class TableMenuPart : public TablePanelPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_MOC_INCLUDE("table/TablePart.h")
     Q_PROPERTY(TablePart *table READ tablePart CONSTANT)
     Q_PROPERTY(bool musicOn READ isMusicOn NOTIFY switched)

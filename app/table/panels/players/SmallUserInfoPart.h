@@ -6,7 +6,7 @@
 /// The card of one player: who he is, and how often he wins.
 class SmallUserInfoPart : public TablePanelPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString name READ name NOTIFY changed)
     Q_PROPERTY(QString headImgUrl READ headImgUrl NOTIFY changed)
     Q_PROPERTY(QString sevenRate READ sevenRate NOTIFY changed)

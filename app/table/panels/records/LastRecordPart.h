@@ -6,7 +6,7 @@
 /// How the earlier hands ended, one to a page. Turning a page asks the server nothing.
 class LastRecordPart : public SideSheetPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(double page MEMBER m_page NOTIFY changed) ///< from 1; 0 before the first hand
     Q_PROPERTY(double lastPage MEMBER m_lastPage NOTIFY changed)
     Q_PROPERTY(double totalRound MEMBER m_totalRound NOTIFY changed)

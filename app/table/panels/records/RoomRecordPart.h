@@ -6,7 +6,7 @@
 /// How the room stands so far, and how long it still lasts.
 class RoomRecordPart : public SideSheetPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QVariantList players MEMBER m_players NOTIFY changed)      ///< name, buyIn, total, away
     Q_PROPERTY(QStringList spectators MEMBER m_spectators NOTIFY changed) ///< their pictures
     Q_PROPERTY(double round MEMBER m_round NOTIFY changed)

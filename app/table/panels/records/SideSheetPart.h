@@ -5,7 +5,7 @@
 /// A panel that slides in from an edge, and out again before it closes. The back key closes it at once.
 class SideSheetPart : public TablePanelPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool closing READ isClosing NOTIFY closingChanged)
 
 public:

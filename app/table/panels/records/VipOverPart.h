@@ -6,7 +6,7 @@
 /// The room is over: what everybody has won or lost. The only way on is to the lobby.
 class VipOverPart : public TablePanelPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QVariantList results MEMBER m_results NOTIFY changed) ///< name, head, score, own
 
 public:

@@ -7,7 +7,7 @@ class RestoreManager;
 /// The tool's face for one visit of the lobby: the way in, its popups, and what the record server has listed.
 class LobbyToolsPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
 
 public:
     LobbyToolsPart(PartBase *lobby, RestoreManager &manager);

@@ -5,7 +5,7 @@
 /// Record or replay; and for a replay, where the files come from.
 class ModeChoicePart : public ToolPopupPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(bool recording READ isRecording NOTIFY changed)
 
 public:

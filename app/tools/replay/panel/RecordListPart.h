@@ -7,7 +7,7 @@
 /// The records of this device, or one folder of the record server.
 class RecordListPart : public ToolPopupPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QString title READ title CONSTANT)
     Q_PROPERTY(QStringList names MEMBER m_names CONSTANT)
     Q_PROPERTY(QVariantList kinds READ kinds NOTIFY changed) ///< apart from the names: the list keeps its place

@@ -6,7 +6,7 @@
 /// Which day and player to look for on the record server. The automatic run starts here too.
 class ServerQueryPart : public ToolPopupPart {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(int year READ year NOTIFY changed)
     Q_PROPERTY(int month READ month NOTIFY changed)
     Q_PROPERTY(int day READ day NOTIFY changed)

@@ -7,7 +7,7 @@
 /// Words of the tool over a screen. They take no touches.
 class ToolLabelPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(Kind kind MEMBER m_kind CONSTANT)
     Q_PROPERTY(QString words MEMBER m_words CONSTANT)
     Q_PROPERTY(QColor color MEMBER m_color CONSTANT)

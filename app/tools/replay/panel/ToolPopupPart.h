@@ -8,7 +8,7 @@ class RestoreManager;
 /// A popup of the panel. Each lies over those before it.
 class ToolPopupPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
 
 public:
     ToolPopupPart(LobbyToolsPart *panel, const QString &layout);

@@ -8,7 +8,7 @@
 /// The bar over a replay: speed, pause and exit, and what is being played.
 class RestoreOperationPart : public PartBase {
     Q_OBJECT
-    QML_ELEMENT
+    QML_MADE_IN_CPP
     Q_PROPERTY(QStringList lines MEMBER m_lines CONSTANT)
     Q_PROPERTY(bool fast READ isFast NOTIFY changed)
     Q_PROPERTY(bool playing READ isPlaying NOTIFY changed)
