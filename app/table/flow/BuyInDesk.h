@@ -66,6 +66,8 @@ private:
         std::optional<Milliseconds> echoedAt; ///< when the server last told of one
         Timer end;
 
+        Application() {} // to clang an implicit one is unknown before the end of BuyInDesk
+
         bool isNewerThan(std::optional<Milliseconds> time) const { return time && *time < madeAt; }
     };
 
