@@ -6,6 +6,8 @@
 
 #include <QDir>
 #include <QGuiApplication>
+#include <QOpenGLContext>
+#include <QQuickWindow>
 #include <QSocketNotifier>
 #include <csignal>
 #include <iostream>
@@ -60,6 +62,8 @@ int run(int argc, char **argv)
 
     QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts); // or the web view can't be loaded later
     QGuiApplication application(argc, argv);
+    if (const auto *shared = QOpenGLContext::globalShareContext(); !shared || !shared->isValid())
+        QQuickWindow::setGraphicsApi(QSGRendererInterface::Software); // over "ssh -X" Qt would try OpenGL, and abort
     quitOnSignals(application);
     if (WRITE_LOG_TO_FILE_ENABLE)
         Log::start(options->dataFolder);

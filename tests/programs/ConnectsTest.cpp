@@ -57,6 +57,8 @@ class ConnectsTest : public QObject {
         const QMap<QString, QString> environment{
             {"DISPLAY", m_display},
             {"QT_QPA_PLATFORM", "xcb"},
+            {"QT_QUICK_BACKEND", ""},
+            {"LIBGL_ALWAYS_INDIRECT", "1"},            // an OpenGL that is there but can't be used
             {"DBUS_SESSION_BUS_ADDRESS", "disabled:"}, // keeps it out of the developer's keyring
             {"QT_LOGGING_RULES", "velkora.*=true"},
         };
