@@ -80,7 +80,7 @@ function(velkora_test name)
         PROPERTIES SKIP_PRECOMPILE_HEADERS ON) # mostly empty: a test's own file includes its moc output
     add_test(NAME ${name} COMMAND test_${name})
     set_tests_properties(${name} PROPERTIES TIMEOUT ${VELKORA_TEST_TIMEOUT}
-        ENVIRONMENT "QT_QPA_PLATFORM=offscreen;QT_QUICK_BACKEND=software")
+        ENVIRONMENT "QT_QPA_PLATFORM=offscreen;QT_QUICK_BACKEND=software;QT_SCALE_FACTOR=1")
 endfunction()
 
 # velkora_assets(FOLDER): makes a folder of pictures or sounds reachable by assetPath("FOLDER/...").
