@@ -22,6 +22,7 @@ Rounded {
         objectName: "distance_list"
         anchors.fill: parent
         anchors.margins: Theme.tight
+        leftMargin: Theme.gap
         delegate: RowLayout {
             id: line
 
@@ -32,7 +33,6 @@ Rounded {
             readonly property color ink: tooClose ? Theme.rose : located ? Theme.ivory : Theme.grey
 
             objectName: "distance_Panel" + (index + 1)
-            x: Theme.gap
             width: list.width - 2 * Theme.gap
             height: 96
             spacing: Theme.gap
