@@ -17,20 +17,23 @@ install_missing_packages() {
         return
     fi
 
-    local wanted installed missing as_root=()
+    local wanted installed missing svg as_root=()
     wanted=$(grep -hv -e '^#' -e '^$' "$root/scripts/packages.txt" "$@" | sort)
     installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null |
         sed -n 's/^installed //p' | sort -u) || true
     missing=$(comm -23 <(echo "$wanted") <(echo "$installed") | xargs)
-    [ -n "$missing" ] || return 0
+    # Debian 13 has Qt's plugin for SVG pictures in a package of its own, which 12 doesn't know.
+    svg=$(compgen -G '/usr/lib/*/qt6/plugins/imageformats/libqsvg.so' >/dev/null || echo qt6-svg-plugins)
+    [ -n "$missing$svg" ] || return 0
 
-    echo "Velkora needs these packages: $missing"
+    echo "Velkora needs these packages: ${missing:-$svg}"
     if [ "$(id -u)" != 0 ]; then
-        command -v sudo >/dev/null || fail "There is no sudo here. As root: apt-get install $missing"
+        command -v sudo >/dev/null || fail "There is no sudo here. As root: apt-get install ${missing:-$svg}"
         as_root=(sudo)
     fi
     local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive LC_ALL=C apt-get -o DPkg::Lock::Timeout=120)
     "${apt[@]}" update -qq || echo "The package lists could not be renewed; trying with the old ones." >&2
+    [ -z "$(apt-cache show $svg 2>/dev/null)" ] || missing+=" $svg"
     "${apt[@]}" install --no-install-recommends --assume-no $missing 2>/dev/null |
         grep -E 'newly installed|^Need to get|^After this' || true
     echo "Installing..."
