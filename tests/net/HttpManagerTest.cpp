@@ -86,7 +86,7 @@ private slots:
 
         QCOMPARE(f.server.requests.size(), 2);
         const auto &get = f.server.requests[0], &post = f.server.requests[1];
-        QVERIFY(get.method == "GET" && get.head.contains("\r\nX-Mark: a b"));
+        QVERIFY(get.method == "GET" && get.head.toLower().contains("\r\nx-mark: a b"));
         QVERIFY(post.method == "POST" && post.body == "{}");
         QVERIFY(post.head.contains(": text/x") && !post.head.contains(HttpManager::formType));
     }

@@ -54,7 +54,7 @@ private:
             return;
         const QByteArray head = bytes.first(headEnd);
         const QByteArray body = bytes.sliced(headEnd + 4);
-        if (body.size() < QString(head).section("Content-Length: ", 1).section('\r', 0, 0).toInt())
+        if (body.size() < QString(head.toLower()).section("content-length: ", 1).section('\r', 0, 0).toInt())
             return;
         socket->skip(bytes.size());
         const QByteArrayList words = head.split(' ');

@@ -59,6 +59,7 @@ private slots:
         const auto asked = [&list] { return list.piece->property("asked").toInt(); };
         const auto turnWheel = [&list] {
             QWheelEvent turn({100, 100}, {100, 100}, {}, {0, -600}, {}, {}, Qt::NoScrollPhase, false);
+            turn.setTimestamp(QDateTime::currentMSecsSinceEpoch()); // a list scrolls only if time passes between two
             QCoreApplication::sendEvent(&list.app().stage(), &turn);
         };
         QTest::qWait(50);
@@ -376,7 +377,8 @@ private slots:
         const auto *arrow = sample.piece->findChild<QQuickItem *>("back_btn");
         const QQuickItem *panel = sample.piece->findChild<QQuickItem *>("close_btn")->parentItem();
         QVERIFY(waitFor([&] { return panel->scale() != 1; }));
-        QVERIFY(waitFor([&] { return panel->scale() == 1 && arrow->mapToItem(sample.piece.get(), {}).x() == 8; }));
+        QVERIFY(
+            waitFor([&] { return panel->scale() == 1 && arrow->mapToItem(sample.piece.get(), QPointF()).x() == 8; }));
     }
 };
 

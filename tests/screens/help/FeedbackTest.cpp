@@ -284,7 +284,8 @@ private slots:
         client.paste("asha@example.org");
         QVERIFY(addPicture(client, picture) && failMeanwhile());
 
-        QVERIFY(client.click("button_feedback") && waitFor([&] { return client.sees("image_remove"); }));
+        QVERIFY(client.click("button_feedback") && waitFor([&] { return !client.sees("LBLoadingLayer"); }));
+        QVERIFY(client.sees("image_remove"));
         client.shot("form_again");
         QCOMPARE(client.textOf("counter"), "596");
         QCOMPARE(client.textOf("input_contact"), "asha@example.org");
