@@ -11,6 +11,10 @@
 class ScreenTest : public QObject {
     Q_OBJECT
 
+public:
+    /// As the program does: without it, Qt 6.8 ends a test whose layouts load the web engine.
+    static void initMain() { QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts); }
+
 protected:
     hall::Hall &hall() { return *m_hall; }
 

@@ -57,7 +57,7 @@ class WebPageTest : public ScreenTest {
 public:
     static void initMain()
     {
-        QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
+        ScreenTest::initMain();
         qputenv(noSandbox, "1"); // tests may run as root, and load only their own page
     }
 
