@@ -62,6 +62,7 @@ private slots:
         QVERIFY(install.start().setString("token", "very secret") && other.start().setString("token", "another"));
         const QByteArray bytes = readWholeFile(install.dataFile);
         QVERIFY(!bytes.isEmpty() && !bytes.contains("secret") && !bytes.contains("SQLite"));
+        QVERIFY(bytes.size() < 4096); // SQLCipher 4's own format has larger pages, and 3 can't read it
         QCOMPARE(QFile::permissions(install.keyFile),
                  QFile::ReadOwner | QFile::WriteOwner | QFile::ReadUser | QFile::WriteUser);
         QVERIFY(readWholeFile(install.keyFile) != readWholeFile(other.keyFile));

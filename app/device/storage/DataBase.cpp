@@ -104,6 +104,7 @@ DataBase::Result DataBase::lazyInit()
     const QByteArray rawKey = "x'" + key.toHex() + "'";
     if (const int code = sqlite3_key(m_handle, rawKey.constData(), int(rawKey.size())); code != SQLITE_OK)
         return {code};
+    step("PRAGMA cipher_compatibility = 3"); // SQLCipher 4 takes the files of 3 for damaged otherwise
     return step(schema);
 }
 
