@@ -262,9 +262,16 @@ void Room::proceed()
     commit();
 }
 
+/// A bot's table that nobody has entered stays open, as the bot would only open the same again.
 void Room::watchTime()
 {
-    m_closingTime.once(std::max(m_state.endsAt - Clock::sinceEpoch(), 0ms), [this] { endTime(); });
+    m_closingTime.once(std::max(m_state.endsAt - Clock::sinceEpoch(), 0ms), [this] {
+        if (!m_state.visitors.empty() || !m_services.account(m_state.creator).isBot())
+            return endTime();
+        m_state.endsAt = Clock::sinceEpoch() + 1h;
+        watchTime();
+        commit();
+    });
 }
 
 void Room::end()

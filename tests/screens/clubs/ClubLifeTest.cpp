@@ -319,6 +319,14 @@ private slots:
         QCOMPARE(looks.size(), 62);
     }
 
+    void theBotsTablesDontPileUpWhileNobodyComes()
+    {
+        hall::Hall bots({.bots = 4, .sampleClubs = true});
+        const size_t rooms = bots.rooms().allRooms().size();
+        pass(3h);
+        QCOMPARE(bots.rooms().allRooms().size(), rooms);
+    }
+
     void aPersonAloneGetsAHandInTheBotsClub()
     {
         hall::Hall bots({.bots = 4, .sampleClubs = true});
