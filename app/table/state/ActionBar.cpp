@@ -130,7 +130,7 @@ void ActionBar::OnAutoButtonClick()
 
 void ActionBar::ask(Button button, bool allowed, int operation)
 {
-    if (!allowed || m_asked != Button::None)
+    if (!allowed || m_asked != Button::None || m_line.isReplay())
         return;
     m_line.sendOperation(operation);
     m_asked = button;

@@ -138,7 +138,9 @@ private slots:
             QVERIFY(passUntil([&] { return tester.replay().msgIdx() >= next; }));
             tester.replay().pausePlay();
             QVERIFY(passUntil([&] { return !tester.part<TablePart>()->messageGate().Lock(); }));
+            (void)tester.click("fight_giveup_btn");
             pass(timeToRest);
+            QVERIFY(!tester.reads("The server has not answered yet"));
             QCOMPARE(facts(tester), expected);
             if (count == evening[5].first)
                 tester.shot("replay");
