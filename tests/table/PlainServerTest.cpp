@@ -60,6 +60,7 @@ private slots:
     void aLookAndARefusalEndTheWait()
     {
         Game game(*this, true);
+        QCOMPARE(game.me.textOf("base_score_txt"), "Stake 10  ·  Round 1");
         QVERIFY(game.me.click("btn_see_card"));
         QCOMPARE(game.me.buttons(), "Pack, Blind, Raise"); // the old prices would be wrong
         QVERIFY(!game.me.click("fight_jiazhu_btn"));

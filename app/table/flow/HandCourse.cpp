@@ -145,7 +145,7 @@ void HandCourse::gameStartNtf(const hand_pb::GameStartNotify &notify)
     m_state.room.onStarted();
     startGame(players, notify.bankerpos());
     m_state.pot.ShowTotalBet(notify.sumbet());
-    m_state.pot.dispalyBaseBet(notify.singlebet());
+    m_state.pot.dispalyBaseBet(qint64(m_state.room.bottom()));
     m_state.pot.showCurrentRoundNum(notify.lunshu());
     m_operationRules = decodeRules(notify, m_gate.waited());
     m_state.betLevels.startHand(m_operationRules);
