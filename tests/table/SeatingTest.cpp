@@ -153,6 +153,16 @@ private slots:
         room.answerBuyIn(owner, me.id, false);
         QCOMPARE(me.box(), "President refused");
         QCOMPARE(me.chips(), "300");
+
+        {
+            const MessageGate::Hold hold = me.table().messageGate().Retain();
+            me.apply(100);
+            pass(1s);
+            me.apply(200); // before he hears of the first
+        }
+        room.answerBuyIn(owner, me.id, false);
+        settle();
+        QCOMPARE(me.chips(), "300");
     }
 
     void whoAsksForMoreReadsThatHeWaitsForItOnceHeCannotPlay()

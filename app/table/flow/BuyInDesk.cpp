@@ -72,8 +72,7 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
 
 void BuyInDesk::beforeSnapshot()
 {
-    const bool isEchoed = m_application && m_application->echoedAt >= m_application->madeAt;
-    if (!isEchoed || !isCalled())
+    if (!m_application || !m_application->isEchoed() || !isCalled())
         endApplication();
 }
 
@@ -97,7 +96,7 @@ void BuyInDesk::followOwnStatus()
 void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 {
     const bool isOwn = m_state.seats.isOwn(seat);
-    const bool isAnswer = isOwn && m_application && !m_application->isNewerThan(arrival());
+    const bool isAnswer = isOwn && m_application && arrival() >= m_application->firstMadeAt;
     if (!isAnswer)
         m_state.seats.changePlayer(seat, [](TablePlayer &player) { player.status |= GAME_BUY_IN; });
     if (m_state.seats.isSeated() && !isOwn)
@@ -191,9 +190,10 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
     const bool chipsFollow = agreed && m_hand.isRunning() && chipsFrom(answer.gold()) == m_state.seats.playerLeftCoin();
     const bool losesSeat = !agreed && isCalled();
     const bool isForOlder =
-        m_application && (m_application->isNewerThan(arrival()) || m_application->isNewerThan(m_application->echoedAt));
+        m_application && (arrival() < m_application->madeAt || (m_application->echoedAt && !m_application->isEchoed()));
     endCall();
     if (isForOlder) {
+        m_application->firstMadeAt = m_application->madeAt;
         m_application->echoedAt.reset();
         endApplicationIn(lateAnswer); // unless its own echo comes, which is on its way
     } else {

@@ -62,13 +62,14 @@ signals:
 private:
     /// From the press until the answer.
     struct Application {
-        Milliseconds madeAt{0};               ///< the last one: a new one takes the place of one that waits
-        std::optional<Milliseconds> echoedAt; ///< when the server last told of one
+        Milliseconds firstMadeAt = Clock::now(); ///< an echo since then is an answer, and no call for chips
+        Milliseconds madeAt = firstMadeAt;       ///< the last one: a new one takes the place of one that waits
+        std::optional<Milliseconds> echoedAt;    ///< when the server last told of one
         Timer end;
 
         Application() {} // to clang an implicit one is unknown before the end of BuyInDesk
 
-        bool isNewerThan(std::optional<Milliseconds> time) const { return time && *time < madeAt; }
+        bool isEchoed() const { return echoedAt >= madeAt; }
     };
 
     /// The server has said that he must bring chips.
