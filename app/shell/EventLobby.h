@@ -9,11 +9,11 @@ struct ReconnectConf {
     bool noLoading = false;
 };
 
-/// Into the room with this number.
+/// Into the room with this number; of a club's table it is the id that the club's list has.
 struct QuickStartConf {
-    int roomId = 0;
+    qint64 roomId = 0;
     GameId subGameId = 0;
-    QString roomType; ///< "club" for a club's table, which is entered like any other
+    QString roomType; ///< "club" for a club's table
     qint64 clubId = 0;
     int clubQuickStart = 0;
 };

@@ -63,7 +63,10 @@ void EnterSubGamePart::quickJoinSubGame(const QuickStartConf &conf)
     NativeBridge &bridge = app().bridge();
     if (bridge.getCopyFromClipboard().contains(QString::number(conf.roomId)))
         bridge.copyToClipboard({}); // the invitation has been used
-    startGame({.gameId = conf.subGameId, .roomNumber = conf.roomId, .withSpinner = true});
+    startGame({.gameId = conf.subGameId,
+               .roomNumber = conf.roomId,
+               .isClubTable = conf.roomType == "club",
+               .withSpinner = true});
 }
 
 void EnterSubGamePart::createSubGameRoom(const CreateRoomConf &conf)
@@ -120,7 +123,7 @@ void EnterSubGamePart::onEnterRoomAck(const Answer &answer)
             onInNoRoom();
     } else if (answer.result() == VIP_TABLE_ASK_OK) {
         m_overdue = false;
-        if (m_step == Step::Ask && answer.tableinfo().viptableid() == m_entry.roomNumber)
+        if (m_step == Step::Ask && (m_entry.isClubTable || answer.tableinfo().viptableid() == m_entry.roomNumber))
             onRoomChecked(answer);
     } else if (m_step != Step::Probe || !m_overdue) { // otherwise it refuses the last entry, late
         onRefused(answer.result() == CMD_EXE_OK ? CMD_EXE_FAILED : int(answer.result()));
@@ -169,7 +172,7 @@ void EnterSubGamePart::onRoomChecked(const Answer &answer)
         await(Step::Enter);
         if (m_locationBox)
             m_locationBox->deactivate(); // too late to cancel
-        requests().sendEnterRoomReq(*m_entry.roomNumber);
+        requests().sendEnterRoomReq(answer.tableinfo().viptableid());
     }
 }
 

@@ -30,6 +30,7 @@ private:
     struct Entry {
         GameId gameId = 0;
         std::optional<qint64> roomNumber;
+        bool isClubTable = false; ///< whose id in the club's list stands for the number until the server tells it
         std::function<void()> sendCreation;
         bool withSpinner = false;
     };

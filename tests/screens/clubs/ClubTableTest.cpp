@@ -1,7 +1,9 @@
 #include "ClubsFixture.h"
 
 #include "hall/rooms/Room.h"
+#include "kyd_game_message.pb.h"
 #include "model/account/GameUser.h"
+#include "model/games/SubGameConfig.h"
 #include "model/texts/LangUtil.h"
 #include "protocol/ClubMessages.h"
 #include "protocol/MsgResult.h"
@@ -88,6 +90,27 @@ private slots:
         QVERIFY(!isAtTable(b) && b.agree());
         QVERIFY(a.click("btn_club"));
         QCOMPARE(a.item("Image_Red")->property("count"), 1);
+    }
+
+    void aTableIsEnteredByItsRoomsNumberWhateverItsIdInTheList()
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        tables_pb::ClubTableListMsgAck list;
+        list.add_tablelist()->set_tableid(5'000'000'000);
+        list.mutable_tablelist(0)->set_gameid(SubGameConfig::GAME_ID);
+        hall().levers().answerWith(MSG_CLUB_TABLE_LIST_REQ, MSG_CLUB_TABLE_LIST_RSP, list);
+        QVERIFY(me.openHome(club));
+
+        kyd_game_message_pb::StartGameMsgAck yes;
+        yes.set_result(MsgResult::VIP_TABLE_ASK_OK);
+        yes.mutable_tableinfo()->set_viptableid(hall().rooms().open(club.owner, {}, club.id).number());
+        yes.set_isopengps(true);
+        yes.set_isallowenter(true);
+        hall().levers().answerWith(SocketConfig::MSG_ENTER_VIP_ROOM, SocketConfig::MSG_REQUEST_START_GAME_ACK, yes, 1);
+        QVERIFY(me.click("table_5000000000"));
+        QVERIFY(passUntil([&] { return isAtTable(me); }, 3s));
     }
 
     void aTableThatWasGivenUpIsNotEnteredLate()

@@ -149,10 +149,9 @@ void ClubHomePart::recvQueryPlayerRoomInfoRsp(const QueryPlayerRoomBeforeQuickJo
     } else if (answer.gameid() != 0 && answer.gameid() != LOBBY_GAME_ID) {
         offerWayBack(GameId(answer.gameid()));
     } else if (table->tableId > 0) {
-        sendEvent(EventLobby::EVNET_LOBBY_QUICK_JOIN_ROOM, QuickStartConf{.roomId = int(table->tableId),
-                                                                          .subGameId = table->gameId,
-                                                                          .roomType = "club",
-                                                                          .clubId = getClubId()});
+        sendEvent(EventLobby::EVNET_LOBBY_QUICK_JOIN_ROOM,
+                  QuickStartConf{
+                      .roomId = table->tableId, .subGameId = table->gameId, .roomType = "club", .clubId = getClubId()});
     }
 }
 
