@@ -56,6 +56,7 @@ void EnterSubGamePart::onDeactivate()
     m_search.stop();
     m_step = Step::None;
     m_interrupted.reset();
+    m_loginAwaited = false;
 }
 
 void EnterSubGamePart::quickJoinSubGame(const QuickStartConf &conf)
@@ -101,7 +102,7 @@ void EnterSubGamePart::startGame(Entry entry)
     app().crashReport().setCrashUserIdAndTag(app().appVersion(), QString("SubGame_%1").arg(m_entry.gameId));
     const bool isAsked = m_step == Step::Probe;
     await(Step::Probe);
-    if (!isAsked)
+    if (!isAsked && !m_loginAwaited)
         requests().sendReconnectReq();
 }
 
@@ -220,7 +221,8 @@ void EnterSubGamePart::onNoAnswer(const QString &reason)
 
 void EnterSubGamePart::findSeat()
 {
-    EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
+    if (!m_loginAwaited)
+        EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
     m_search.once(TimeoutManager::TIMEOUT_SECONDS, [this] { findSeat(); });
 }
 
@@ -228,6 +230,7 @@ void EnterSubGamePart::findSeat()
 void EnterSubGamePart::interrupt()
 {
     m_search.stop(); // the login will tell
+    m_loginAwaited = true;
     m_overdue = false;
     if (m_step == Step::None)
         return;
@@ -240,10 +243,11 @@ void EnterSubGamePart::interrupt()
 
 void EnterSubGamePart::onLoggedInAgain()
 {
+    m_loginAwaited = false;
     if (m_interrupted)
         startGame(Entry(*m_interrupted));
     else if (m_step == Step::Probe)
-        requests().sendReconnectReq(); // the server has dropped the one from before the login
+        requests().sendReconnectReq();
 }
 
 void EnterSubGamePart::onStillSeated(GameId gameId)

@@ -68,6 +68,7 @@ private:
     Step m_step = Step::None;
     Entry m_entry;
     std::optional<Entry> m_interrupted; ///< a way back, by a lost connection
+    bool m_loginAwaited = false;        ///< which may still tell the server that he has quit his table
     bool m_overdue = false;             ///< the last entry has got no answer, and may still get through
     Timer m_patience;
     Timer m_search;       ///< for his seat, until there is any answer

@@ -21,7 +21,7 @@ class WalkTest : public RoomsFixture {
 private slots:
     void theLineGetsGoodAgain_data()
     {
-        addWalks({20, 32, 46, 83, 94, 100, 109}); // each has found a fault
+        addWalks({20, 32, 46, 83, 94, 100, 109, 80180}); // each has found a fault
     }
     void theLineGetsGoodAgain()
     {
