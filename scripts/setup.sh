@@ -28,7 +28,8 @@ install_missing_packages() {
 
     echo "Velkora needs these packages: ${missing:-$svg}"
     if [ "$(id -u)" != 0 ]; then
-        command -v sudo >/dev/null || fail "There is no sudo here. As root: apt-get install ${missing:-$svg}"
+        { command -v sudo && sudo true; } >/dev/null ||
+            fail "You can't use sudo here. As root: apt-get install ${missing:-$svg}"
         as_root=(sudo)
     fi
     local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive LC_ALL=C apt-get -o DPkg::Lock::Timeout=120)
