@@ -14,7 +14,6 @@ public:
     /// These don't carry the request out. The path need not be one that the hall serves.
     void ignore(const QString &path) { replyWith(path, {.delay = WebReply::never}); }
     void failWithStatus(const QString &path, int status) { replyWith(path, {.status = status}); }
-    void failWithCode(const QString &path, int code) { replyWith(path, WebReply::failure(code, "refused")); }
     void replyWithoutJson(const QString &path);
     void replyWith(const QString &path, const WebReply &reply);
     /// As if client and hall had different keys.
