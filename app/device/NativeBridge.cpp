@@ -5,6 +5,7 @@
 
 #include <QGuiApplication>
 #include <QInputMethod>
+#include <QRectF>
 
 bool NativeBridge::openUrl(const QUrl &url)
 {

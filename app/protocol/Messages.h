@@ -2,6 +2,9 @@
 
 #include "protocol/Frame.h"
 
+#include <QString>
+#include <optional>
+
 namespace google::protobuf {
 class MessageLite;
 }

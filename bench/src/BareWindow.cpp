@@ -2,6 +2,10 @@
 
 #include <QGuiApplication>
 #include <QQmlComponent>
+#include <QQmlEngine>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <memory>
 
 int main(int argc, char **argv)
 {

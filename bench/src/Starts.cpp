@@ -5,6 +5,8 @@
 #include "shell/Stage.h"
 #include "ui/PictureFolder.h"
 
+#include <QCoreApplication>
+#include <QDir>
 #include <QElapsedTimer>
 #include <QEventLoop>
 #include <QProcess>

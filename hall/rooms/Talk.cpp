@@ -2,6 +2,7 @@
 
 #include "protocol/TableTalk.h"
 
+#include <QList>
 #include <QString>
 #include <algorithm>
 

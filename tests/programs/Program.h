@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QMap>
 #include <QProcess>
 
 /// A real program that a test has started, watched by what it prints. It is ended with this object.

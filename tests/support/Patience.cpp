@@ -1,6 +1,7 @@
 #include "support/Patience.h"
 
 #include <QAbstractEventDispatcher>
+#include <QCoreApplication>
 #include <QDeadlineTimer>
 #include <QThread>
 

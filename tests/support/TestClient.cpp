@@ -11,6 +11,7 @@
 #include "support/Patience.h"
 #include "support/TestDevice.h"
 
+#include <QQuickItem>
 #include <QTest>
 
 namespace {

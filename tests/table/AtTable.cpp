@@ -6,6 +6,8 @@
 #include "protocol/TableCommands.h"
 #include "shell/PartConfig.h"
 
+#include <QQuickItem>
+
 using namespace TableCommands;
 
 namespace {

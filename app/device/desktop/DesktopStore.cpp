@@ -4,6 +4,7 @@
 #include "model/WholeFile.h"
 
 #include <QCryptographicHash>
+#include <QDir>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QUuid>

@@ -4,6 +4,7 @@
 #include "device/desktop/DesktopSound.h"
 #include "model/WholeFile.h"
 
+#include <QDir>
 #include <QUuid>
 
 DesktopVoiceChat::DesktopVoiceChat(const QString &folder) : m_folder(folder) {}

@@ -5,6 +5,7 @@
 #include "shell/Stage.h"
 #include "tools/recorder/TestMgr.h"
 
+#include <QCoreApplication>
 #include <QMouseEvent>
 
 namespace {

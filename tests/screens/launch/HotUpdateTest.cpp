@@ -8,6 +8,7 @@
 #include "support/RecordedAudio.h"
 
 #include <QDirIterator>
+#include <QQuickItem>
 #include <QSignalSpy>
 
 namespace {

@@ -8,6 +8,7 @@
 #include <QClipboard>
 #include <QGuiApplication>
 #include <QJsonDocument>
+#include <QQuickItem>
 
 using namespace SocketConfig;
 using kyd_newCreateTable_pb::NewCreateVipRoomMsg;
