@@ -82,9 +82,10 @@ void quitOnSignals(QCoreApplication &application)
     QObject::connect(notifier, &QSocketNotifier::activated, &application, &QCoreApplication::quit);
 }
 
+/// The first player has longer: he connects only when he has chosen a language.
 void quitWhenDeserted(Timer &watch, hall::Hall &hall, std::chrono::seconds linger)
 {
-    watch.every(1s, [&hall, linger, lastVisit = std::make_shared<Milliseconds>(Clock::now())] {
+    watch.every(1s, [&hall, linger, lastVisit = std::make_shared<Milliseconds>(Clock::now() + 10min)] {
         if (!hall.switchboard().connections().isEmpty())
             *lastVisit = Clock::now();
         else if (Clock::now() - *lastVisit >= linger)

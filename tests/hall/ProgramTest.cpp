@@ -67,10 +67,12 @@ private slots:
 
     void lingersUntilItsLastPlayerHasGone()
     {
-        HallProcess hall({"--port", "0", "--linger", "2"});
-        auto client = std::make_unique<HallClient>(hall.announcedPort());
+        HallProcess hall({"--port", "0", "--linger", "1"});
+        const quint16 port = hall.announcedPort();
+        QVERIFY(!hall.waitForFinished(2500));
+        auto client = std::make_unique<HallClient>(port);
         client->logInAsGuest("phone");
-        QVERIFY(!hall.waitForFinished(3500));
+        QVERIFY(!hall.waitForFinished(2500));
         client.reset();
         QVERIFY(hall.waitForFinished());
         QCOMPARE(hall.exitCode(), 0);
