@@ -268,7 +268,7 @@ void Room::watchTime()
     m_closingTime.once(std::max(m_state.endsAt - Clock::sinceEpoch(), 0ms), [this] {
         if (!m_state.visitors.empty() || !m_services.account(m_state.creator).isBot())
             return endTime();
-        m_state.endsAt = Clock::sinceEpoch() + 1h;
+        m_state.endsAt = Clock::sinceEpoch() + timeToStart;
         watchTime();
         commit();
     });

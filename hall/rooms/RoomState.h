@@ -91,6 +91,7 @@ struct RoomState {
     bool mustBringChips(const Member &member) const;
 };
 
+inline constexpr Milliseconds timeToStart = 1h; ///< for the first hand of a room
 inline constexpr Milliseconds turnTime = 30s;
 
 } // namespace hall

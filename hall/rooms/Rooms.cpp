@@ -15,7 +15,6 @@ namespace {
 
 constexpr RoomNumber firstRoomNumber = 100'000;
 constexpr RoomNumber lastRoomNumber = 999'999;
-constexpr Milliseconds timeToStart = 1h;
 
 } // namespace
 

@@ -1,7 +1,9 @@
 #include "support/RoomSteps.h"
 
 #include "hall/Hall.h"
+#include "kyd_game_message.pb.h"
 #include "model/account/GameUser.h"
+#include "protocol/MsgResult.h"
 #include "support/Patience.h"
 
 bool openCreateRoom(TestClient &client)
@@ -44,4 +46,14 @@ bool leaveRoom(TestClient &client)
 bool isAtTable(TestClient &client)
 {
     return client.scene() == "TablePart";
+}
+
+kyd_game_message_pb::StartGameMsgAck mayEnter(qint64 number)
+{
+    kyd_game_message_pb::StartGameMsgAck answer;
+    answer.set_result(MsgResult::VIP_TABLE_ASK_OK);
+    answer.mutable_tableinfo()->set_viptableid(number);
+    answer.set_isopengps(true);
+    answer.set_isallowenter(true);
+    return answer;
 }

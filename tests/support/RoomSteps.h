@@ -2,6 +2,10 @@
 
 #include "support/TestClient.h"
 
+namespace kyd_game_message_pb {
+class StartGameMsgAck;
+}
+
 // From any page of the lobby into a room and back, through the dialogs that a player uses.
 
 /// These two go by the Quick page. False if the dialog hasn't opened.
@@ -17,3 +21,6 @@
 /// By the table's menu. False if he isn't back in the lobby.
 [[nodiscard]] bool leaveRoom(TestClient &client);
 [[nodiscard]] bool isAtTable(TestClient &client);
+
+/// The server's yes to the question whether he may enter that room.
+kyd_game_message_pb::StartGameMsgAck mayEnter(qint64 number);

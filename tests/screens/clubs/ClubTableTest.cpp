@@ -103,12 +103,9 @@ private slots:
         hall().levers().answerWith(MSG_CLUB_TABLE_LIST_REQ, MSG_CLUB_TABLE_LIST_RSP, list);
         QVERIFY(me.openHome(club));
 
-        kyd_game_message_pb::StartGameMsgAck yes;
-        yes.set_result(MsgResult::VIP_TABLE_ASK_OK);
-        yes.mutable_tableinfo()->set_viptableid(hall().rooms().open(club.owner, {}, club.id).number());
-        yes.set_isopengps(true);
-        yes.set_isallowenter(true);
-        hall().levers().answerWith(SocketConfig::MSG_ENTER_VIP_ROOM, SocketConfig::MSG_REQUEST_START_GAME_ACK, yes, 1);
+        const hall::Room &room = hall().rooms().open(club.owner, {}, club.id);
+        hall().levers().answerWith(SocketConfig::MSG_ENTER_VIP_ROOM, SocketConfig::MSG_REQUEST_START_GAME_ACK,
+                                   mayEnter(room.number()), 1);
         QVERIFY(me.click("table_5000000000"));
         QVERIFY(passUntil([&] { return isAtTable(me); }, 3s));
     }

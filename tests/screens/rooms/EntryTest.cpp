@@ -16,16 +16,6 @@ using kyd_game_message_pb::StartGameMsgAck;
 
 namespace {
 
-StartGameMsgAck mayEnter(qint64 number)
-{
-    StartGameMsgAck answer;
-    answer.set_result(MsgResult::VIP_TABLE_ASK_OK);
-    answer.mutable_tableinfo()->set_viptableid(number);
-    answer.set_isopengps(true);
-    answer.set_isallowenter(true);
-    return answer;
-}
-
 void moveTo(QFile &positionFile, const QByteArray &position)
 {
     positionFile.resize(0);
