@@ -3,7 +3,7 @@
 set(home lib/velkora)
 install(CODE "set(CMAKE_INSTALL_DO_STRIP TRUE)")
 install(TARGETS velkora velkora-hall DESTINATION ${home})
-install(TARGETS multimedia DESTINATION ${home}/assets/plugins)
+install(TARGETS sound DESTINATION ${home}/assets/plugins)
 
 get_property(asset_folders GLOBAL PROPERTY VELKORA_ASSETS)
 install(DIRECTORY ${asset_folders} DESTINATION ${home}/assets PATTERN README.md EXCLUDE)

@@ -137,7 +137,7 @@ private slots:
         QCOMPARE(Program(CMAKE_PROGRAM, {"--install", BUILD_FOLDER, "--prefix", prefix.path()}).exitStatus(), 0);
         QVERIFY(prefix.exists("share/applications/velkora.desktop"));
         QVERIFY(prefix.exists("share/icons/hicolor/scalable/apps/velkora.svg"));
-        QVERIFY(prefix.exists("lib/velkora/assets/plugins/libmultimedia.so"));
+        QVERIFY(prefix.exists("lib/velkora/assets/plugins/libsound.so"));
         for (QDirIterator files(prefix.path(), QDir::Files, QDirIterator::Subdirectories); files.hasNext();)
             QVERIFY(files.nextFileInfo().canonicalFilePath().startsWith(prefix.canonicalPath()));
 

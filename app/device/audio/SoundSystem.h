@@ -15,7 +15,7 @@ public:
 
     virtual ~SoundSystem() = default;
 
-    /// Nothing when there is no loudspeaker.
+    /// Waits for the sound server. Where that has no loudspeaker, all is silent until it has one.
     virtual std::unique_ptr<AudioOutput> openPlayer(PathOf pathOf) = 0;
     virtual std::unique_ptr<AudioVoices> makeVoices(PathOf pathOf) = 0;
     virtual std::unique_ptr<Headset> makeHeadset() = 0;

@@ -12,47 +12,7 @@ ThreadedAudio::ThreadedAudio(Opener open)
 void ThreadedAudio::playEffect(const QString &file, bool looping)
 {
     if (looping || m_thread.state().isOpen) // a click heard late is worse than none
-        post([=](AudioOutput &output) { output.playEffect(file, looping); });
-}
-
-void ThreadedAudio::stopEffect(const QString &file)
-{
-    post([=](AudioOutput &output) { output.stopEffect(file); });
-}
-
-void ThreadedAudio::stopEffects()
-{
-    post(&AudioOutput::stopEffects);
-}
-
-void ThreadedAudio::preloadEffect(const QString &file)
-{
-    post([=](AudioOutput &output) { output.preloadEffect(file); });
-}
-
-void ThreadedAudio::playMusic(const QString &file)
-{
-    post([=](AudioOutput &output) { output.playMusic(file); });
-}
-
-void ThreadedAudio::playMusicOnce(const QString &file)
-{
-    post([=](AudioOutput &output) { output.playMusicOnce(file); });
-}
-
-void ThreadedAudio::stopMusic()
-{
-    post(&AudioOutput::stopMusic);
-}
-
-void ThreadedAudio::setPaused(bool paused)
-{
-    post([=](AudioOutput &output) { output.setPaused(paused); });
-}
-
-void ThreadedAudio::setVolumes(double effects, double music)
-{
-    post([=](AudioOutput &output) { output.setVolumes(effects, music); });
+        ForwardedAudio::playEffect(file, looping);
 }
 
 void ThreadedAudio::post(std::function<void(AudioOutput &)> call)

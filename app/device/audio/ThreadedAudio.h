@@ -1,6 +1,6 @@
 #pragma once
 
-#include "device/audio/AudioOutput.h"
+#include "device/audio/ForwardedAudio.h"
 #include "device/audio/SoundThread.h"
 #include "model/Timer.h"
 
@@ -8,7 +8,7 @@
 #include <memory>
 
 /// Runs a slow output on a thread of its own, so that neither its start nor its loading holds up a frame.
-class ThreadedAudio : public AudioOutput {
+class ThreadedAudio : public ForwardedAudio {
 public:
     /// Called on that thread. If it gives nothing, all stays silent.
     using Opener = std::function<std::unique_ptr<AudioOutput>()>;
@@ -18,14 +18,6 @@ public:
     explicit ThreadedAudio(Opener open);
 
     void playEffect(const QString &file, bool looping) override;
-    void stopEffect(const QString &file) override;
-    void stopEffects() override;
-    void preloadEffect(const QString &file) override;
-    void playMusic(const QString &file) override;
-    void playMusicOnce(const QString &file) override;
-    void stopMusic() override;
-    void setPaused(bool paused) override;
-    void setVolumes(double effects, double music) override;
 
 private:
     struct State : QObject {
@@ -33,7 +25,7 @@ private:
         std::atomic_bool isOpen = false;
     };
 
-    void post(std::function<void(AudioOutput &)> call);
+    void post(std::function<void(AudioOutput &)> call) override;
 
     SoundThread<State> m_thread{"audio"};
     Timer m_start;

@@ -19,7 +19,7 @@ bool hasSoundServer()
 SoundSystem *loadSoundSystem()
 {
     static SoundSystem *const system = [] {
-        QPluginLoader loader(assetPath("plugins/multimedia"));
+        QPluginLoader loader(assetPath("plugins/sound"));
         auto *loaded = qobject_cast<SoundSystem *>(loader.instance());
         if (!loaded)
             qWarning().noquote() << "no sound:" << loader.errorString();

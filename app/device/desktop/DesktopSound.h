@@ -4,5 +4,5 @@
 
 /// Loads the plug-in at the first call, on any thread. Null if it is missing.
 SoundSystem *loadSoundSystem();
-/// The same, but null without a sound server too: Qt would look for one and complain on the console.
+/// The same, but null without a sound server too: then nothing needs to be loaded.
 SoundSystem *usableSoundSystem();
