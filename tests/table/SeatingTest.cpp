@@ -163,6 +163,28 @@ private slots:
         room.answerBuyIn(owner, me.id, false);
         settle();
         QCOMPARE(me.chips(), "300");
+
+        hall().levers().delay(MSG_PLAYER_OPERATION_RESP, 5s, 2);
+        me.apply(100);
+        pass(4s);
+        me.apply(200);
+        for (const Milliseconds untilArrival : {1s, 4s}) {
+            pass(untilArrival);
+            room.answerBuyIn(owner, me.id, false);
+            settle();
+        }
+        QCOMPARE(me.chips(), "300");
+        QVERIFY(!me.table().buyIn()->hasApplied());
+
+        me.apply(100);
+        {
+            const MessageGate::Hold hold = me.table().messageGate().Retain();
+            room.answerBuyIn(owner, me.id, false);
+            pass(1s);
+            me.apply(1); // which an error refuses at once
+        }
+        settle();
+        QVERIFY(!me.table().buyIn()->hasApplied());
     }
 
     void whoAsksForMoreReadsThatHeWaitsForItOnceHeCannotPlay()
@@ -185,6 +207,9 @@ private slots:
         QVERIFY(passUntil([&] { return room.state().hand && me.table().hand()->isRunning(); }));
         QCOMPARE(me.guidance(), "Waiting for the owner to agree");
         QVERIFY(!me.isOpen(PanelId::BringIn));
+        room.answerBuyIn(owner, me.id, true);
+        settle();
+        QVERIFY(!me.table().buyIn()->hasApplied());
     }
 
     void chipsAgreedToInMidHandAreAnnounced()

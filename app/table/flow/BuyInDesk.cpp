@@ -66,6 +66,7 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
     if (!m_application)
         m_application.emplace();
     m_application->madeAt = Clock::now();
+    ++m_application->echoesToCome;
     endApplicationIn(applicationTime);
     emit changed();
 }
@@ -104,7 +105,9 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
     m_keptSeat = seat;
     m_leftTime.start(leftTime, m_gate.waited());
     if (isAnswer) {
-        m_application->echoedAt = arrival();
+        m_application->waits = true;
+        if (!m_application->isEchoed()) // or this is a call for chips
+            --m_application->echoesToCome;
         endApplicationIn(std::chrono::seconds(m_leftTime.seconds()) + lateAnswer);
     } else if (isOwn && !hasApplied()) { // without a seat it may still come to him, and the dialog with it
         m_part.playSound(Sound::BuyInNeeded);
@@ -114,7 +117,10 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 
 void BuyInDesk::onServerError()
 {
-    if (m_application && !m_application->echoedAt)
+    if (!m_application)
+        return;
+    m_application->echoesToCome = 0;
+    if (!m_application->waits)
         endApplication();
 }
 
@@ -190,12 +196,11 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
     const bool chipsFollow = agreed && m_hand.isRunning() && chipsFrom(answer.gold()) == m_state.seats.playerLeftCoin();
     const bool losesSeat = !agreed && isCalled();
     const bool isForOlder =
-        m_application && (arrival() < m_application->madeAt || (m_application->echoedAt && !m_application->isEchoed()));
+        m_application && !m_application->isEchoed() && (m_application->waits || arrival() < m_application->madeAt);
     endCall();
     if (isForOlder) {
         m_application->firstMadeAt = m_application->madeAt;
-        m_application->echoedAt.reset();
-        endApplicationIn(lateAnswer); // unless its own echo comes, which is on its way
+        m_application->waits = false;
     } else {
         endApplication();
     }

@@ -64,12 +64,13 @@ private:
     struct Application {
         Milliseconds firstMadeAt = Clock::now(); ///< an echo since then is an answer, and no call for chips
         Milliseconds madeAt = firstMadeAt;       ///< the last one: a new one takes the place of one that waits
-        std::optional<Milliseconds> echoedAt;    ///< when the server last told of one
+        int echoesToCome = 0;                    ///< one for each that was made and not refused by an error
+        bool waits = false;                      ///< the server has told of one
         Timer end;
 
         Application() {} // to clang an implicit one is unknown before the end of BuyInDesk
 
-        bool isEchoed() const { return echoedAt >= madeAt; }
+        bool isEchoed() const { return echoesToCome == 0; }
     };
 
     /// The server has said that he must bring chips.
