@@ -73,6 +73,7 @@ private slots:
         QCOMPARE(room.state().chipsOf(b.id), asked);
         QVERIFY(a.click("ClubNoticeLayer/choice_1"));
         QVERIFY(a.reads("Today") && a.textOf("ListView_Records/name") == "Bala");
+        QVERIFY(a.reads(QString("Buy-in of %1 chips, passed by Amina").arg(asked)));
         a.shot("club_log");
         a.pressBack();
         (void)b.agree();

@@ -1,6 +1,7 @@
 #include "ClubsFixture.h"
 
 #include "model/account/GameUser.h"
+#include "model/account/Settings.h"
 #include "model/setup/Constants.h"
 #include "net/SocketManager.h"
 #include "protocol/ClubMessages.h"
@@ -110,9 +111,11 @@ private slots:
         QVERIFY(me.sees("Button_Apply"));
     }
 
-    void theFilterKeepsItsTickOverARestart()
+    void theFilterKeepsItsChoiceOverARestart()
     {
         ClubPlayer me(hall(), "Amina");
+        const auto levels = [&] { return me.app().settings().value("club_filter_levels").toString(); };
+        me.app().settings().setValue("club_filter_levels", R"({"2":true})"); // no control chooses one
         QVERIFY(me.openBrowser() && me.click("btn_filter") && me.click("CheckBox_Empty"));
         me.shot("club_filter");
         QVERIFY(me.click("btn_sure"));
@@ -121,7 +124,9 @@ private slots:
         me.reachLobby();
         QVERIFY(me.openBrowser() && me.click("btn_filter"));
         QVERIFY(me.isChecked("CheckBox_Empty"));
-        QVERIFY(me.click("clear_btn") && !me.isChecked("CheckBox_Empty"));
+        QCOMPARE(levels(), R"({"2":true})");
+        QVERIFY(me.click("clear_btn") && !me.isChecked("CheckBox_Empty") && me.click("btn_sure"));
+        QCOMPARE(levels(), "{}");
     }
 
     void everyPageClosesByItsArrow()
