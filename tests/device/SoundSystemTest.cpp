@@ -103,6 +103,7 @@ class SoundSystemTest : public QObject {
 private slots:
     void initTestCase()
     {
+        QVERIFY(loadSoundSystem()); // wants no server
         for (const char *program : {"pulseaudio", "pactl"}) {
             if (QStandardPaths::findExecutable(program).isEmpty())
                 QSKIP("there is no pulseaudio");
@@ -110,7 +111,6 @@ private slots:
         for (const char *place : {"HOME", "PULSE_RUNTIME_PATH"})
             qputenv(place, m_folder.path().toUtf8());
         qputenv("PULSE_SERVER", "unix:" + m_folder.filePath("socket").toUtf8());
-        QVERIFY(loadSoundSystem());
         m_headset = usableSoundSystem()->makeHeadset();
     }
 
