@@ -128,7 +128,7 @@ void TablePart::playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo)
     case GAME_SIT_DOWN:
         return m_seating.addPlayer(decodePlayer(echo.player()));
     case GAME_BUY_IN:
-        return m_buyIn.onBuyInEcho(seat, echo.opvalue());
+        return m_buyIn.onBuyInEcho(seat, echo.player().status(), echo.opvalue());
     case GAME_PAUSE:
         return m_commands.onPaused();
     case GAME_START:
@@ -155,6 +155,7 @@ void TablePart::awaitReconnectAck()
 {
     m_state.line.setReturning(true);
     m_knownHand.onLineLost();
+    m_buyIn.beforeSnapshot(); // and once more when it comes: he may apply on the way back
     m_hand.suspend();
 }
 

@@ -93,6 +93,51 @@ private slots:
         QCOMPARE(game.me.chips(), "480");
     }
 
+    void aWishForMoreMadeOnTheWayBackIsNoCallForChips()
+    {
+        Game game(*this, false);
+        QVERIFY(game.me.click("fight_genzhu_btn"));
+        hall().levers().delay(MSG_REQUEST_START_GAME, 1s, 1);
+        hall().levers().delay(MSG_PLAYER_OPERATION_RESP, 2s, 1);
+        QVERIFY(beAway([] {}));
+        game.me.apply(200);
+        pass(3s);
+        QVERIFY(!game.me.isOpen(PanelId::BringIn));
+        QVERIFY(game.me.table().buyIn()->hasApplied() && !game.me.table().buyIn()->isNeeded());
+        game.room.answerBuyIn(game.owner, game.me.id, false);
+        settle();
+        QCOMPARE(game.me.guidance(), "Tobias is playing");
+        QCOMPARE(game.me.buttons(), "Pack, See");
+    }
+
+    void anEchoWithoutARecordCostsNobodyHisSeat()
+    {
+        Game game(*this, false);
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        game.me.apply(200);
+        game_pb::PlayerTableOperationMsg echo;
+        echo.set_operation(GAME_BUY_IN);
+        echo.set_playertablepos(2);
+        echo.set_opvalue(60);
+        push(game.me, MSG_PLAYER_OPERATION_RESP, echo);
+        game_pb::PlayerGameOpertaionAck refusal;
+        refusal.set_opertaionid(GAME_OPERATION_ANSWER_BUY_IN);
+        push(game.me, MSG_GAME_GAME_OPERTAION_RSP, refusal);
+        QVERIFY(game.me.table().seats()->isSeated());
+    }
+
+    void anApplicationEndsWithItsSeat()
+    {
+        Game game(*this, false);
+        hall().levers().freeze();
+        game.me.apply(200);
+        game.me.table().seating()->OnStandUpButtonClick();
+        QVERIFY(game.me.click("btn_sit_down3"));
+        hall().levers().freeze(false);
+        pass(1s);
+        QVERIFY(game.me.table().seats()->isSeated() && game.me.isOpen(PanelId::BringIn));
+    }
+
     void afterAReturnThePotIsRightOrNotShown()
     {
         Game game(*this, true);

@@ -269,13 +269,19 @@ private slots:
 
     void whoHasLostAllIsAskedForChips_data()
     {
+        QTest::addColumn<bool>("hasLost"); // before he asks
         QTest::addColumn<bool>("wasRefused");
-        QTest::newRow("his request was lost before he was called") << false;
-        QTest::newRow("what he had asked for was refused meanwhile") << true;
+        QTest::addColumn<bool>("hearsNextHand"); // before the snapshot
+        QTest::newRow("his request was lost before he was called") << true << false << false;
+        QTest::newRow("he was called while it was on its way, and it was lost") << false << false << false;
+        QTest::newRow("what he had asked for was refused meanwhile") << false << true << false;
+        QTest::newRow("the same, and the game has gone on without him") << false << true << true;
     }
     void whoHasLostAllIsAskedForChips()
     {
+        QFETCH(bool, hasLost);
         QFETCH(bool, wasRefused);
+        QFETCH(bool, hearsNextHand);
         PanelGuest me(hall(), "Ishaan");
         const hall::UserId owner = hall().accounts().createBot().id;
         hall::Room &room = openRoom(owner, {.minBuyIn = 10});
@@ -290,15 +296,47 @@ private slots:
             room.answerBuyIn(owner, me.id, false);
             act(room, me.id, GAME_PACK);
         } else {
-            act(room, me.id, GAME_PACK);
-            pass(1s); // the call waits behind the settlement
+            const auto lose = [&] {
+                act(room, me.id, GAME_PACK);
+                pass(1s); // the call waits behind the settlement
+            };
+            if (hasLost)
+                lose();
             hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
             me.apply(100);
+            if (!hasLost)
+                lose();
             pass(3s);
             cutTheLine();
         }
+        if (hearsNextHand) {
+            addBot(room, "Tobias", 3);
+            hall().levers().delay(MSG_REQUEST_START_GAME, 5s, 1);
+        }
         QVERIFY(mendTheLine());
+        pass(5s);
         QVERIFY(me.sees("BringInLayer"));
+    }
+
+    void anApplicationThatWaitsOutlastsACallAndACut()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        const hall::UserId owner = hall().accounts().createBot().id;
+        hall::Room &room = openRoom(owner, {.minBuyIn = 10});
+        hall().rooms().enter(owner, room.number());
+        me.settleIn(room, 1, 10);
+        addBot(room, "Meera", 2);
+        act(room, owner, GAME_START);
+        me.apply(100);
+        pass(25s);
+        act(room, me.id, GAME_PACK); // which leaves him without chips
+        pass(45s);
+        QCOMPARE(me.guidance(), "Waiting for the owner to agree");
+        cutTheLine();
+        QVERIFY(mendTheLine());
+        QCOMPARE(room.appliedFor(me.id), 100);
+        QCOMPARE(me.guidance(), "Waiting for the owner to agree");
+        QVERIFY(!me.sees("BringInLayer"));
     }
 
     void theOwnerLearnsOfApplicationsThatCameMeanwhile()

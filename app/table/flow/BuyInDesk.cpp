@@ -65,15 +65,15 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
     m_state.line.sendOperation(GAME_BUY_IN, value);
     if (!m_application)
         m_application.emplace();
-    m_application->madeAt = Clock::now();
-    ++m_application->echoesToCome;
+    if (isCalled())
+        m_application->answerableFrom = Clock::now();
     endApplicationIn(applicationTime);
     emit changed();
 }
 
 void BuyInDesk::beforeSnapshot()
 {
-    if (!m_application || !m_application->isEchoed() || !isCalled())
+    if (!m_application || !m_application->waits || !isCalled())
         endApplication();
 }
 
@@ -94,20 +94,24 @@ void BuyInDesk::followOwnStatus()
         endCall();
 }
 
-void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
+void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 status, qint64 leftTime)
 {
     const bool isOwn = m_state.seats.isOwn(seat);
-    const bool isAnswer = isOwn && m_application && arrival() >= m_application->firstMadeAt;
-    if (!isAnswer)
+    if (isOwn && hasApplied() && status == 0)
+        status = m_state.seats.playerStatus(); // the record was left out
+    const bool isForMore = isOwn && (status & (GAME_SIT_DOWN | GAME_BUY_IN)) == GAME_SIT_DOWN;
+    if (isForMore && !m_application)
+        m_application.emplace(); // it was made before a return, or behind another one
+    const bool waits =
+        isOwn && m_application && (isForMore || m_application->waits || arrival() >= m_application->answerableFrom);
+    if (!isForMore)
         m_state.seats.changePlayer(seat, [](TablePlayer &player) { player.status |= GAME_BUY_IN; });
     if (m_state.seats.isSeated() && !isOwn)
         return;
     m_keptSeat = seat;
     m_leftTime.start(leftTime, m_gate.waited());
-    if (isAnswer) {
+    if (waits) {
         m_application->waits = true;
-        if (!m_application->isEchoed()) // or this is a call for chips
-            --m_application->echoesToCome;
         endApplicationIn(std::chrono::seconds(m_leftTime.seconds()) + lateAnswer);
     } else if (isOwn && !hasApplied()) { // without a seat it may still come to him, and the dialog with it
         m_part.playSound(Sound::BuyInNeeded);
@@ -117,10 +121,7 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 
 void BuyInDesk::onServerError()
 {
-    if (!m_application)
-        return;
-    m_application->echoesToCome = 0;
-    if (!m_application->waits)
+    if (m_application && !m_application->waits)
         endApplication();
 }
 
@@ -195,15 +196,8 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
     const bool agreed = answer.opvalue() == 1;
     const bool chipsFollow = agreed && m_hand.isRunning() && chipsFrom(answer.gold()) == m_state.seats.playerLeftCoin();
     const bool losesSeat = !agreed && isCalled();
-    const bool isForOlder =
-        m_application && !m_application->isEchoed() && (m_application->waits || arrival() < m_application->madeAt);
     endCall();
-    if (isForOlder) {
-        m_application->firstMadeAt = m_application->madeAt;
-        m_application->waits = false;
-    } else {
-        endApplication();
-    }
+    endApplication(); // the echo of one behind it brings that back
     m_state.seats.changePlayer(m_state.seats.ownSeat(), [&](TablePlayer &own) {
         own.status = losesSeat ? 0 : own.status & ~GAME_BUY_IN;
         if (agreed)

@@ -36,13 +36,14 @@ public:
     void OnOpenBringInPay(qint64 value);
 
     /// The table will be shown anew. An application that was lost, or answered unheard, mustn't hide a call for chips:
-    /// only one that was echoed, and whose refusal would have cost the seat, is sure to wait still.
+    /// only one that was echoed, and whose refusal would have cost the seat, is taken to wait still.
     void beforeSnapshot();
     /// He has entered, or is back.
     void arrive();
     /// After the server has sent the own record: asks him for chips if it says so.
     void followOwnStatus();
-    void onBuyInEcho(SeatNumber seat, qint64 leftTime);
+    /// An application of the player with that record waits, or he is called for chips.
+    void onBuyInEcho(SeatNumber seat, qint64 status, qint64 leftTime);
     /// An error refuses an application that the server hasn't yet echoed. One that waits is not concerned.
     void onServerError();
     /// He needs no chips any more, or has lost his seat. The answer to his application may still come.
@@ -62,15 +63,12 @@ signals:
 private:
     /// From the press until the answer.
     struct Application {
-        Milliseconds firstMadeAt = Clock::now(); ///< an echo since then is an answer, and no call for chips
-        Milliseconds madeAt = firstMadeAt;       ///< the last one: a new one takes the place of one that waits
-        int echoesToCome = 0;                    ///< one for each that was made and not refused by an error
-        bool waits = false;                      ///< the server has told of one
+        /// From then on an echo that finds him short of chips is the answer to it, and no call.
+        Milliseconds answerableFrom = Milliseconds::max();
+        bool waits = false; ///< the server has told of it
         Timer end;
 
         Application() {} // to clang an implicit one is unknown before the end of BuyInDesk
-
-        bool isEchoed() const { return echoesToCome == 0; }
     };
 
     /// The server has said that he must bring chips.

@@ -38,8 +38,11 @@ void Seating::addPlayer(const TablePlayer &player)
     seats.addPlayer(player);
     if (newcomer && seats.at(player.tablepos))
         m_part.playSound(Sound::SitDown);
-    if (seats.isOwn(player.tablepos))
-        m_buyIn.followOwnStatus();
+    if (!seats.isOwn(player.tablepos))
+        return;
+    if (newcomer)
+        m_buyIn.endApplication(); // what he had applied for went with the seat before
+    m_buyIn.followOwnStatus();
 }
 
 void Seating::removePlayer(SeatNumber seat)
@@ -59,7 +62,6 @@ void Seating::OnClickSitDown(int place)
     m_part.click(Sound::None);
     if (m_state.seats.isSeated())
         return;
-    m_buyIn.endApplication(); // what he had applied for went with the seat before
     m_state.line.sendOperation(GAME_SIT_DOWN, m_state.seats.changeViewIdToTablePos(place));
 }
 
