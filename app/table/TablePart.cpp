@@ -4,6 +4,7 @@
 #include "device/audio/AudioManager.h"
 #include "kyd_game_message.pb.h"
 #include "kyd_gameconfig.pb.h"
+#include "kyd_poker_message.pb.h"
 #include "model/account/GameUser.h"
 #include "protocol/MsgResult.h"
 #include "protocol/SocketConfig.h"
@@ -41,6 +42,7 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
 
     // These don't wait at the gate.
     listen<game_pb::UpdatePlayerPropertyMsg>(MSG_GAME_UPDATE_PLAYER_PROPERTY, &TablePart::onBalance);
+    listen<hand_pb::PlayerBuyInInfoResp>(MSG_BUY_IN_INFO, &TablePart::buyinInfoList);
     listen<game_pb::StartGameMsgAck>(MSG_REQUEST_START_GAME_ACK, &TablePart::onReconnectAck);
     listen(SocketConfig::MSG_GAME_OTHERLOGIN_ACK, &TablePart::otherLogin);
     listen<kyd_gameconfig_pb::ScrollMsg>(SocketConfig::MSG_GAME_SEND_SCROLL_MES, &TablePart::scrollMsgAck);
@@ -148,7 +150,6 @@ void TablePart::arrive()
 {
     m_distance.CheckDistance();
     m_buyIn.arrive();
-    m_incomingBuyIns.forget();
 }
 
 void TablePart::awaitReconnectAck()
@@ -156,6 +157,7 @@ void TablePart::awaitReconnectAck()
     m_state.line.setReturning(true);
     m_knownHand.onLineLost();
     m_buyIn.beforeSnapshot(); // and once more when it comes: he may apply on the way back
+    m_incomingBuyIns.forget();
     m_hand.suspend();
 }
 
@@ -178,6 +180,7 @@ void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
         return;
     }
     m_messageGate.Clear();
+    m_incomingBuyIns.putOffApproval();
     m_panels.closeAll();
     m_knownHand.update(answer.tableinfo());
     load(answer.tableinfo());
@@ -188,6 +191,11 @@ void TablePart::onBalance(const game_pb::UpdatePlayerPropertyMsg &update)
 {
     if (!line().isReplay())
         app().getGameUser().setGold(update.gold());
+}
+
+void TablePart::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
+{
+    m_incomingBuyIns.buyinInfoList(list);
 }
 
 void TablePart::otherLogin()

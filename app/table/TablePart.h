@@ -82,6 +82,7 @@ private:
     void arrive();
     void onReconnectAck(const game_pb::StartGameMsgAck &answer);
     void onBalance(const game_pb::UpdatePlayerPropertyMsg &update);
+    void buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list);
     void otherLogin();
     void scrollMsgAck(const kyd_gameconfig_pb::ScrollMsg &message, const Frame &frame);
     void CheckDistanceResp(const zhajinhua_message_pb::CheckDistanceResp &answer);
@@ -96,7 +97,7 @@ private:
     HandActions m_actions{*this, m_messageGate, m_state, m_hand};
     Settlement m_settlement{*this, m_messageGate, m_state, m_hand};
     BuyInDesk m_buyIn{*this, m_messageGate, m_state, m_panels, m_hand};
-    IncomingBuyIns m_incomingBuyIns{*this, m_messageGate, m_state, m_panels, m_hand};
+    IncomingBuyIns m_incomingBuyIns{*this, m_state, m_panels, m_hand};
     RoomCommands m_commands{*this, m_messageGate, m_state, m_panels, m_hand, m_buyIn};
     Seating m_seating{*this, m_messageGate, m_state, m_buyIn};
     DistanceCheck m_distance{*this, m_state.line, m_state.room, m_panels};

@@ -138,6 +138,41 @@ private slots:
         QVERIFY(game.me.table().seats()->isSeated() && game.me.isOpen(PanelId::BringIn));
     }
 
+    void theOwnerIsAskedAboutWhoAppliesAroundACut_data()
+    {
+        QTest::addColumn<Moves>("before");
+        QTest::newRow("during a hand") << Moves{{2, GAME_BLIND}};
+        QTest::newRow("during a pause") << Moves{{2, GAME_PAUSE}, {2, GAME_PACK}, {3, GAME_PACK}};
+    }
+    void theOwnerIsAskedAboutWhoAppliesAroundACut()
+    {
+        QFETCH(Moves, before);
+        Game game(*this, true);
+        make(game, before);
+        pass(8s);
+        const hall::UserId wen = addApplicant(game.room, "Wen", 4, 100);
+        hall().levers().freeze();
+        game.me.table().incomingBuyIns()->adminOperateSeq(true, wen); // is lost with the line
+        hall().levers().delay(MSG_REQUEST_START_GAME, 1s, 1);
+        QVERIFY(beAway([&] { hall().levers().freeze(false); }));
+        QVERIFY(!game.me.isOpen(PanelId::Approval));
+        act(game.room, wen, GAME_BUY_IN, 150);
+        pass(2s); // the snapshot tells nothing of it
+        QCOMPARE(game.me.table().incomingBuyIns()->count(), 1);
+        QVERIFY(game.me.isOpen(PanelId::Approval));
+    }
+
+    void whatAnApplicantHasWithdrawnMeanwhileIsNotAskedFor()
+    {
+        Game game(*this, true);
+        const hall::UserId wen = addApplicant(game.room, "Wen", 4, 100); // to be asked about after his turn
+        QVERIFY(beAway([&] {
+            game.room.leave(wen);
+            make(game, {{2, GAME_PACK}});
+        }));
+        QVERIFY(!game.me.isOpen(PanelId::Approval));
+    }
+
     void afterAReturnThePotIsRightOrNotShown()
     {
         Game game(*this, true);

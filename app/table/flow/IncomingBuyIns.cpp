@@ -1,10 +1,10 @@
 #include "table/flow/IncomingBuyIns.h"
 
 #include "kyd_poker_message.pb.h"
-#include "protocol/TableCommands.h"
+#include "net/SocketManager.h"
+#include "shell/MyApp.h"
 #include "shell/PartBase.h"
 #include "table/flow/HandCourse.h"
-#include "table/flow/MessageGate.h"
 #include "table/flow/TablePanels.h"
 #include "table/state/TableState.h"
 
@@ -18,11 +18,9 @@ constexpr int mostApplications = 100;
 
 } // namespace
 
-IncomingBuyIns::IncomingBuyIns(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels,
-                               const HandCourse &hand)
+IncomingBuyIns::IncomingBuyIns(PartBase &part, TableState &state, TablePanels &panels, const HandCourse &hand)
     : m_part(part), m_state(state), m_panels(panels), m_hand(hand)
 {
-    gate.Register(TableCommands::MSG_BUY_IN_INFO, this, &IncomingBuyIns::buyinInfoList);
     connect(&state.turn, &TurnClock::changed, this, &IncomingBuyIns::offerApproval);
     connect(&state.turn, &TurnClock::ownTurnBegan, this, &IncomingBuyIns::putOffApproval);
     connect(&hand, &HandCourse::cleared, this, &IncomingBuyIns::offerApproval);
@@ -38,13 +36,21 @@ void IncomingBuyIns::forget()
 {
     m_isClickReqBringinInfo = false; // its answer went with the line
     m_applications.clear();
+    m_answered.clear();
     m_redFlag = false;
     emit changed();
+    offerApproval();
 }
 
 void IncomingBuyIns::adminOperateSeq(bool agree, qint64 playerIndex)
 {
     m_state.line.sendGameOperation(GAME_OPERATION_ANSWER_BUY_IN, agree, playerIndex);
+    // Until the server has answered a later heartbeat, a list may be older than this.
+    m_answered << playerIndex;
+    m_part.app().getNetManager().sendHeartbeat([alive = QPointer(this), playerIndex] {
+        if (alive)
+            alive->m_answered.remove(playerIndex);
+    });
     m_applications.removeIf([playerIndex](const BuyInApplication &one) { return one.playerIndex == playerIndex; });
     m_redFlag = false;
     emit changed();
@@ -57,14 +63,16 @@ void IncomingBuyIns::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
         return;
     const bool asked = std::exchange(m_isClickReqBringinInfo, false);
     const QList<BuyInApplication> before = std::exchange(m_applications, {});
-    m_redFlag = list.redflag() == 1;
-    // He may apply anew while the server still has his first application.
-    bool anyNew = !before.isEmpty() && list.playerbuyins_size() == before.size();
-    for (const auto &one : list.playerbuyins() | std::views::take(mostApplications)) {
+    m_redFlag = list.redflag() == 1 && list.playerbuyins().empty();
+    bool anyNew = false;
+    const auto stillWaits = [this](const auto &one) { return !m_answered.contains(one.playerindex()); };
+    for (const auto &one : list.playerbuyins() | std::views::filter(stillWaits) | std::views::take(mostApplications)) {
         m_applications.append({one.playerindex(), QString::fromStdString(one.playername()),
                                QString::fromStdString(one.headimgurl()), one.buyin()});
         anyNew |= std::ranges::count(before, one.playerindex(), &BuyInApplication::playerIndex) == 0;
     }
+    // He may apply anew while the server still has his first application.
+    anyNew |= !before.isEmpty() && m_applications.size() == before.size();
     emit changed();
 
     if (anyNew && !asked)
@@ -86,11 +94,12 @@ void IncomingBuyIns::offerApproval()
     if (m_applications.isEmpty()) {
         m_approvalDue = false;
         m_panels.close(PanelId::Approval);
+    } else if (isOpen(m_part.getPart(PanelId::Approval))) {
+        m_approvalDue = false;
     } else if (isOpen(ownBuyIn)) {
         connect(ownBuyIn, &PartBase::deactivated, this, &IncomingBuyIns::offerApproval, Qt::UniqueConnection);
     } else if (!wouldDisturb() && std::exchange(m_approvalDue, false)) {
-        if (!isOpen(m_part.getPart(PanelId::Approval)))
-            m_panels.open(PanelId::Approval);
+        m_panels.open(PanelId::Approval);
     }
 }
 

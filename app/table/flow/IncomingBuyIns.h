@@ -5,9 +5,9 @@
 
 #include <QList>
 #include <QObject>
+#include <QSet>
 
 class HandCourse;
-class MessageGate;
 class PartBase;
 class TablePanels;
 struct TableState;
@@ -29,32 +29,34 @@ class IncomingBuyIns : public QObject {
     Q_PROPERTY(int count READ count NOTIFY changed)
 
 public:
-    IncomingBuyIns(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels, const HandCourse &hand);
+    IncomingBuyIns(PartBase &part, TableState &state, TablePanels &panels, const HandCourse &hand);
 
     const QList<BuyInApplication> &applications() const { return m_applications; }
     /// For the red spot, which the server may also light without a list.
     int count() const { return std::max<int>(m_applications.size(), m_redFlag); }
     /// Asks for the list, and opens it or says that it is empty.
     void OnRoomManageButtonClick();
-    /// After a return: some may have been settled meanwhile.
+    /// The line was lost: some may have been settled meanwhile.
     void forget();
+    /// Until he isn't disturbed any more.
+    void putOffApproval();
     /// Takes the application off the list at once.
     void adminOperateSeq(bool agree, qint64 playerIndex);
+    void buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list);
 
 signals:
     void changed();
 
 private:
-    void buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list);
     void offerApproval();
     bool wouldDisturb() const;
-    void putOffApproval();
 
     PartBase &m_part;
     TableState &m_state;
     TablePanels &m_panels;
     const HandCourse &m_hand;
     QList<BuyInApplication> m_applications;
+    QSet<qint64> m_answered; ///< whose applications the server may still list
     bool m_redFlag = false;
     bool m_isClickReqBringinInfo = false;
     bool m_approvalDue = false;

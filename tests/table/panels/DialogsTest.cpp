@@ -180,6 +180,44 @@ private slots:
         QCOMPARE(asha.textOf("apply_player_name"), "Dev");
     }
 
+    void theOwnerReadsWhatIsAskedForNowAlsoWhileAHandIsSettled()
+    {
+        PanelGuest asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 1);
+        const hall::UserId ben = addBot(room, "Ben", 2);
+        act(room, asha.id, GAME_START);
+        pass(5s);
+        const hall::UserId chitra = addApplicant(room, "Chitra", 3, 900);
+        act(room, chitra, GAME_BUY_IN, 100);
+        QCOMPARE(asha.textOf("lang_lb_want_to_buy"), "Want to buy-in 100 coins");
+        act(room, ben, GAME_PACK);
+        QVERIFY(asha.table().hand()->isSettling());
+        act(room, chitra, GAME_BUY_IN, 900);
+        QCOMPARE(asha.textOf("lang_lb_want_to_buy"), "Want to buy-in 900 coins");
+    }
+
+    void whomTheOwnerHasAnsweredIsInNoOlderList()
+    {
+        PanelGuest asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 1);
+        const hall::UserId ben = addApplicant(room, "Ben", 2, 100);
+        const hall::UserId chitra = addBot(room, "Chitra", 3, 0);
+        hall().accounts().addGold(chitra, 200);
+        hall().levers().freeze();
+        QVERIFY(asha.click("btn_agree"));
+        act(room, chitra, GAME_BUY_IN, 200); // crosses the answer
+        hall().levers().freeze(false);
+        settle();
+        QCOMPARE(room.state().chipsOf(ben), 100);
+        QCOMPARE(asha.table().incomingBuyIns()->count(), 1);
+        QCOMPARE(asha.textOf("apply_player_name"), "Chitra");
+
+        act(room, ben, GAME_BUY_IN, 100); // for more
+        QCOMPARE(asha.textOf("page_txt"), "1/2");
+    }
+
     void theRedSpotMeansThatApplicationsWait()
     {
         PanelGuest asha(hall(), "Asha");
@@ -217,6 +255,21 @@ private slots:
         push(asha, MSG_BUY_IN_INFO, list);
         QVERIFY(!asha.sees("RoomManageLayer"));
         QVERIFY(asha.click("fight_genzhu_btn") && asha.sees("RoomManageLayer"));
+    }
+
+    void aListThatHeHasClosedInHisTurnStaysClosed()
+    {
+        PanelGuest asha(hall(), "Asha");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 2);
+        addBot(room, "Ben", 1);
+        act(room, asha.id, GAME_START);
+        QVERIFY(asha.awaitTurn());
+        addApplicant(room, "Chitra", 3, 100);
+        QVERIFY(!asha.sees("RoomManageLayer"));
+        QVERIFY(choose(asha, "lang_btn_room_management") && asha.click("RoomManageLayer/close_btn"));
+        QVERIFY(asha.click("fight_genzhu_btn"));
+        QVERIFY(!asha.sees("RoomManageLayer"));
     }
 
     void onlyTheOwnerManagesTheRoom()
