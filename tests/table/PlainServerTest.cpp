@@ -228,6 +228,78 @@ private slots:
         QVERIFY(game.me.table().turn()->secondsLeft() >= 20 && game.me.table().turn()->secondsLeft() < 30);
     }
 
+    void aSecondCutOnTheWayBackCostsNoTurn()
+    {
+        Game game(*this, true);
+        QVERIFY(game.me.click("fight_genzhu_btn"));
+        hall().levers().delay(MSG_REQUEST_START_GAME, 1s, 1);
+        QVERIFY(beAway([&] { make(game, {{3, GAME_BLIND}}); }));
+        make(game, {{1, GAME_BLIND}}); // all that he hears of the round
+        QVERIFY(beAway([] {}));
+        pass(1s);
+        QCOMPARE(game.me.buttons(), "Pack, Blind 10, Raise 20, See");
+        QCOMPARE(game.me.pot(), "60");
+    }
+
+    void aTurnOfAnEarlierHandIsNotTakenForThisOnes_data()
+    {
+        QTest::addColumn<int>("firstBet"); // Meera's
+        QTest::addColumn<int>("lastBet");
+        QTest::addColumn<bool>("isQuick");
+        QTest::newRow("nobody has less in, but a minute is over") << GAME_BLIND << GAME_PUT_IN << false;
+        QTest::newRow("after seconds, but with less in") << GAME_PUT_IN << GAME_BLIND << true;
+    }
+    void aTurnOfAnEarlierHandIsNotTakenForThisOnes()
+    {
+        QFETCH(int, firstBet);
+        QFETCH(int, lastBet);
+        QFETCH(bool, isQuick);
+        Game game(*this, true);
+        hall().rooms().setPace(hall::Pace::withoutGaps());
+        act(game.room, game.tobias, GAME_STAND_UP);
+        make(game, {{2, GAME_PACK}});
+        const auto comesTo = [&](size_t hand) {
+            const hall::RoomState &room = game.room.state();
+            return passUntil([&] { return room.records.size() + 1 == hand && room.actor() != 0; }, 40s);
+        };
+        QVERIFY(comesTo(2));
+        make(game, {{1, firstBet}});
+        pass(6s);
+        QVERIFY(game.me.buttons().contains("Show"));
+        QVERIFY(beAway([&] {
+            for (const int next : {3, 4}) { // in which he is the dealer again
+                if (isQuick)
+                    make(game, {{1, GAME_PACK}});
+                QVERIFY(comesTo(next));
+            }
+            make(game, {{1, lastBet}});
+        }));
+        QCOMPARE(game.me.buttons(), "");
+    }
+
+    void theAnswerToACompareChangesNothing()
+    {
+        Game game(*this, true);
+        hand_pb::PlayerOprtNotify notify;
+        notify.set_opttype(5);
+        push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
+        QVERIFY(game.me.table().turn()->isOwn());
+        QCOMPARE(game.me.textOf("base_score_txt"), "Stake 10  ·  Round 1");
+        QVERIFY(beAway([] {}));
+        QCOMPARE(game.me.buttons(), "Pack, Blind 10, Raise 20, See");
+    }
+
+    void aLookDuringTheDealOutlastsIt()
+    {
+        Game game(*this, true);
+        hall().rooms().setPace(hall::Pace::withoutGaps());
+        make(game, {{1, GAME_PACK}, {3, GAME_PACK}});
+        QVERIFY(passUntil([&] { return game.me.table().cards()->isDealing(); }));
+        act(game.room, game.me.id, GAME_SEE);
+        pass(5s);
+        QCOMPARE(game.me.buttons(), "Pack");
+    }
+
     void aSeatTakenBetweenHandsCostsNoTurn()
     {
         Game game(*this, true);

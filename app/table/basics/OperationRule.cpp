@@ -24,6 +24,13 @@ OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule)
             .raises = raises};
 }
 
+bool isWithoutEffect(const hand_pb::PlayerOprtNotify &notify)
+{
+    constexpr int compareAnswer = 5;
+    const bool bringsOnlyRules = notify.opttype() == RoomConfig::GAME_SEE || notify.opttype() == compareAnswer;
+    return notify.opttype() == 0 || (bringsOnlyRules && notify.oprtrulearray().empty());
+}
+
 QList<OperationRule> aged(QList<OperationRule> rules, Milliseconds age)
 {
     const qint64 gone = std::chrono::round<std::chrono::seconds>(age).count();

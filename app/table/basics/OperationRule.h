@@ -33,6 +33,9 @@ OperationRule decodeRule(const hand_pb::PlayerOprtRule &rule);
 /// `age` is the time since the rules came. The server's clock has run on meanwhile.
 QList<OperationRule> aged(QList<OperationRule> rules, Milliseconds age);
 
+/// It tells of no action; or of a look or a compare's answer, but without the rules that these are sent for.
+bool isWithoutEffect(const hand_pb::PlayerOprtNotify &notify);
+
 template <typename Notify>
 QList<OperationRule> decodeRules(const Notify &notify, Milliseconds age)
 {

@@ -65,7 +65,7 @@ void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)
 
 void HandActions::OnCardOperationNotify(const Notify &notify)
 {
-    if (notify.opttype() == 0 || !m_hand.goOn()) {
+    if (isWithoutEffect(notify) || !m_hand.goOn()) {
         qCInfo(lcTable) << "action" << Qt::hex << notify.opttype() << "dropped";
         return;
     }

@@ -66,9 +66,6 @@ void HandCourse::resume(const game_pb::TableInfo &info, const KnownHand &known)
     for (OperationRule &rule : rules)
         rule.sideShow &= !hasPackedSince; // it may have been with him, or only two are left
     UpdateOperation(rules);
-    const TableSeat *own = m_state.seats.at(m_state.seats.ownSeat());
-    if (own && own->isOpen())
-        m_state.actionBar.hideSeeCardBtn();
 }
 
 bool HandCourse::goOn()
@@ -98,8 +95,11 @@ void HandCourse::UpdateOperation(const QList<OperationRule> &rules)
     for (OperationRule rule : rules) {
         m_state.cards.showHadSeenFlag(rule.pos, rule.giveUp && !rule.see);
         rule.see &= m_state.seats.getPlayerInfo(rule.pos).has(GAME_JOIN_PLAY);
-        if (m_state.seats.isOwn(rule.pos))
-            m_state.actionBar.UpdatePlayerOperation(rule);
+        if (!m_state.seats.isOwn(rule.pos))
+            continue;
+        m_state.actionBar.UpdatePlayerOperation(rule);
+        if (m_state.seats.at(rule.pos)->isOpen())
+            m_state.actionBar.hideSeeCardBtn(); // the rule may be older than his look
     }
     const auto actor = std::ranges::find_if(rules, &OperationRule::isOprter);
     if (actor != rules.end())

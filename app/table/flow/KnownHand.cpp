@@ -9,13 +9,19 @@
 using namespace RoomConfig;
 using namespace TableCommands;
 
+namespace {
+
+constexpr Milliseconds longestTurn = 40s; // a deal or a compare may come on top of its 30 s
+
+} // namespace
+
 void KnownHand::hear(const Frame &frame)
 {
     if (frame.command == MSG_GAME_START_NOTIFY) {
         if (const auto notify = parseBody<hand_pb::GameStartNotify>(frame))
             onStart(*notify);
     } else if (frame.command == MSG_PLAYER_OPERATION_NOTIFY) {
-        if (const auto notify = parseBody<hand_pb::PlayerOprtNotify>(frame); notify && notify->opttype() != 0)
+        if (const auto notify = parseBody<hand_pb::PlayerOprtNotify>(frame); notify && !isWithoutEffect(*notify))
             onAction(*notify);
     } else if (frame.command == MSG_GAME_OVER_NOTIFY) {
         m_runs = false;
@@ -88,16 +94,22 @@ void KnownHand::onAction(const hand_pb::PlayerOprtNotify &notify)
     m_mayBeOld = false;
 }
 
+/// He is in and hasn't bet. Others may have, unheard, before it was his turn. But whoever has less in than before is in
+/// a new hand, and so may everybody be after some time: its stakes can be the same.
 bool KnownHand::isTurnTheSame(const QList<TablePlayer> &players) const
 {
     const auto actor = std::ranges::find_if(m_rules, &OperationRule::isOprter);
+    if (actor == m_rules.end() || Clock::now() - m_toldAt >= longestTurn)
+        return false;
     bool isActorIn = false;
     for (const TablePlayer &player : players) {
         if (!player.has(GAME_JOIN_PLAY))
             continue;
-        if (player.roundChips != m_stakes.value(player.tablepos))
+        const qint64 before = m_stakes.value(player.tablepos);
+        const bool isActor = player.tablepos == actor->pos;
+        if (player.roundChips < before || (isActor && player.roundChips > before))
             return false;
-        isActorIn |= actor != m_rules.end() && actor->pos == player.tablepos;
+        isActorIn |= isActor;
     }
     return isActorIn;
 }

@@ -29,7 +29,7 @@ public:
 private:
     void onStart(const hand_pb::GameStartNotify &notify);
     void onAction(const hand_pb::PlayerOprtNotify &notify);
-    /// Whoever was to act is still in, and nobody has bet.
+    /// Whoever was to act still is.
     bool isTurnTheSame(const QList<TablePlayer> &players) const;
 
     SeatNumber m_banker = 0;
