@@ -289,6 +289,21 @@ private slots:
         QCOMPARE(game.me.buttons(), "Pack, Blind 10, Raise 20, See");
     }
 
+    void aPackMayBeToldByAnEcho()
+    {
+        Game game(*this, true);
+        QVERIFY(game.me.click("fight_genzhu_btn"));
+        QVERIFY(game.me.sees("place2/waitline_progress"));
+        game_pb::PlayerTableOperationMsg echo;
+        echo.set_operation(GAME_PACK);
+        echo.set_playertablepos(3);
+        push(game.me, MSG_PLAYER_OPERATION_RESP, echo);
+        QCOMPARE(game.me.at(2, "player_state_img"), "Packed");
+        QCOMPARE(game.me.cardsAt(2), QList<int>());
+        QVERIFY(!game.me.sees("place2/waitline_progress"));
+        QCOMPARE(game.me.buttons(), "Pack, See");
+    }
+
     void aLookDuringTheDealOutlastsIt()
     {
         Game game(*this, true);
