@@ -8,6 +8,7 @@
 #include "protocol/ClubMessages.h"
 #include "protocol/MsgResult.h"
 #include "protocol/SocketConfig.h"
+#include "screens/clubs/home/ClubHomePart.h"
 #include "support/RoomSteps.h"
 
 using namespace ClubCommands;
@@ -17,6 +18,48 @@ class ClubTableTest : public ClubsFixture {
     Q_OBJECT
 
     static QString tableRow(const hall::Room &room) { return QString("table_%1").arg(room.number()); }
+
+    /// What no control of the home orders: it waits, and tells only the result that is meant for the home.
+    template <typename Order, typename Answer>
+    void checkOrder(CommandId request, CommandId command, void (*order)(ClubHomePart &, const LiveTable &))
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        QVERIFY(me.openHome(club));
+        const auto give = [&] {
+            order(*me.part<ClubHomePart>(), {.tableId = 123456, .gameId = SubGameConfig::GAME_ID});
+            settle();
+        };
+        const auto giveAndGet = [&](int result, const std::string &screen) {
+            Answer answer;
+            answer.set_result(result);
+            answer.set_clientidcode(screen);
+            hall().levers().answerWith(request, command, answer);
+            give();
+        };
+
+        giveAndGet(ClubResult::NotAllowed, "AnotherPart");
+        QCOMPARE(me.box(), "");
+        const auto sent = hall().levers().last<Order>(request);
+        QCOMPARE(sent.clubid(), club.id);
+        QCOMPARE(sent.subgameid(), SubGameConfig::GAME_ID);
+        QCOMPARE(sent.clientidcode(), "ClubHomePart");
+
+        giveAndGet(ClubResult::NotAllowed, "ClubHomePart");
+        QCOMPARE(me.box(), me.app().texts().getServerError(ClubResult::NotAllowed));
+        QVERIFY(me.agree() && me.sees("ClubHomeLayer"));
+
+        hall().levers().ignore(request);
+        give();
+        pass(2s);
+        QVERIFY(me.sees("LBLoadingLayer"));
+        pass(5s);
+        QVERIFY(!me.sees("LBLoadingLayer") && me.reads(me.app().texts().text("time_out")));
+
+        giveAndGet(7, "ClubHomePart");
+        QVERIFY(me.sees("ClubHomeLayer") && me.agree() && !me.sees("ClubHomeLayer"));
+    }
 
 private slots:
     void anOwnerPlaysAtHisClubsTableWhileAMemberWatchesTheHome()
@@ -208,6 +251,25 @@ private slots:
         for (int pull = 0; pull < 4; ++pull)
             me.scrollToEnd("ListView_Records");
         QCOMPARE(me.rowsIn("ListView_Records"), 25);
+    }
+
+    void aTableIsClosedFromTheHome()
+    {
+        checkOrder<manage_pb::CloseTableMsg, manage_pb::CloseTableMsgAck>(
+            MSG_CLUB_TABLE_CLOSE_REQ, MSG_CLUB_TABLE_CLOSE_RSP,
+            [](ClubHomePart &home, const LiveTable &table) { home.closeTable(table); });
+        QCOMPARE(hall().levers().last<manage_pb::CloseTableMsg>(MSG_CLUB_TABLE_CLOSE_REQ).roomid(), 123456);
+    }
+
+    void aPlayerIsMadeToLeaveATableFromTheHome()
+    {
+        checkOrder<manage_pb::LetPlayerLeaveTableMsg, manage_pb::LetPlayerLeaveTableMsgAck>(
+            MSG_CLUB_KICK_PLAYER_REQ, MSG_CLUB_KICK_PLAYER_RSP,
+            [](ClubHomePart &home, const LiveTable &table) { home.letPlayerLeaveTable(table, 77); });
+        const auto sent = hall().levers().last<manage_pb::LetPlayerLeaveTableMsg>(MSG_CLUB_KICK_PLAYER_REQ);
+        QCOMPARE(sent.tableid(), 123456);
+        QCOMPARE(sent.playerindex(), 77);
+        QCOMPARE(sent.clubindex(), hall().clubs().book().all().at(0)->number().toStdString());
     }
 
     void threePressesFoundOneClub()

@@ -2,6 +2,7 @@
 
 #include "kyd_roomProxy.pb.h"
 #include "model/account/GameUser.h"
+#include "model/texts/LangUtil.h"
 #include "protocol/ClubMessages.h"
 #include "protocol/RoomEntry.h"
 #include "protocol/SocketConfig.h"
@@ -12,10 +13,13 @@
 
 using namespace SocketConfig;
 using kyd_roomProxy_pb::QueryPlayerRoomBeforeQuickJoinRsp;
+using manage_pb::CloseTableMsgAck;
+using manage_pb::LetPlayerLeaveTableMsgAck;
 
 namespace {
 
 constexpr Milliseconds betweenEntries = 3s;
+constexpr int lostRights = 7; // the result of an order about a table
 
 } // namespace
 
@@ -23,18 +27,46 @@ ClubHomePart::ClubHomePart(PartBase *owner) : ClubScreen(owner, "ClubHomeLayer")
 {
     listen<QueryPlayerRoomBeforeQuickJoinRsp>(MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN_ACK,
                                               &ClubHomePart::recvQueryPlayerRoomInfoRsp);
+    listenToAnswer<CloseTableMsgAck>(ClubCommands::MSG_CLUB_TABLE_CLOSE_RSP,
+                                     &ClubHomePart::recvTableOrderRsp<CloseTableMsgAck>);
+    listenToAnswer<LetPlayerLeaveTableMsgAck>(ClubCommands::MSG_CLUB_KICK_PLAYER_RSP,
+                                              &ClubHomePart::recvTableOrderRsp<LetPlayerLeaveTableMsgAck>);
     listen(EventLobby::EVENT_CLOSE_WIEW, &ClubHomePart::EVENT_CLOSE_WIEW);
     listen(EventLobby::EVENT_LOBBY_ENTER_NOT_FOUND_ROOM, &ClubHomePart::EVENT_LOBBY_ENTER_NOT_FOUND_ROOM);
     listen(EventLobby::EVENT_LOBBY_ENTRY_ENDED, &ClubHomePart::closeEnteringToast);
     listen(EventLobby::GUIDE_CLICK_CREATE_ROOM, &ClubHomePart::GUIDE_CLICK_CREATE_ROOM);
     listen(EventLobby::GUIDE_CLICK_CLUB_SETTING, &ClubHomePart::GUIDE_CLICK_CLUB_SETTING);
     expectAnswer(MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN, {MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN_ACK}, Wait::WithSpinner);
+    expectAnswer(ClubCommands::MSG_CLUB_TABLE_CLOSE_REQ, {ClubCommands::MSG_CLUB_TABLE_CLOSE_RSP}, Wait::WithSpinner);
+    expectAnswer(ClubCommands::MSG_CLUB_KICK_PLAYER_REQ, {ClubCommands::MSG_CLUB_KICK_PLAYER_RSP}, Wait::WithSpinner);
 }
 
 void ClubHomePart::backEvent()
 {
     clubs().CLUB_HOME_ID = 0;
     deactivate();
+}
+
+void ClubHomePart::closeTable(const LiveTable &table)
+{
+    manage_pb::CloseTableMsg order;
+    order.set_roomid(table.tableId);
+    order.set_subgameid(table.gameId);
+    order.set_clubid(getClubId());
+    order.set_clientidcode(getPartId().toStdString());
+    send(order, ClubCommands::MSG_CLUB_TABLE_CLOSE_REQ);
+}
+
+void ClubHomePart::letPlayerLeaveTable(const LiveTable &table, qint64 player)
+{
+    manage_pb::LetPlayerLeaveTableMsg order;
+    order.set_clubid(getClubId());
+    order.set_clubindex(club().clubIndex.toStdString());
+    order.set_tableid(table.tableId);
+    order.set_playerindex(player);
+    order.set_subgameid(table.gameId);
+    order.set_clientidcode(getPartId().toStdString());
+    send(order, ClubCommands::MSG_CLUB_KICK_PLAYER_REQ);
 }
 
 void ClubHomePart::onTabGameClick()
@@ -116,11 +148,13 @@ void ClubHomePart::onDeactivate()
     send(request, ClubCommands::MSG_LEAVE_CLUB_PAGE_REQ);
 }
 
-void ClubHomePart::onReqTimeout(CommandId)
+void ClubHomePart::onReqTimeout(CommandId request)
 {
-    if (!std::exchange(m_tapped, {}))
-        return;
-    closeEnteringToast();
+    if (request == MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN) {
+        if (!std::exchange(m_tapped, {}))
+            return;
+        closeEnteringToast();
+    }
     showToast(text("time_out"));
 }
 
@@ -153,6 +187,17 @@ void ClubHomePart::recvQueryPlayerRoomInfoRsp(const QueryPlayerRoomBeforeQuickJo
                   QuickStartConf{
                       .roomId = table->tableId, .subGameId = table->gameId, .roomType = "club", .clubId = getClubId()});
     }
+}
+
+template <typename Answer>
+void ClubHomePart::recvTableOrderRsp(const Answer &answer)
+{
+    if (answer.clientidcode() != getPartId().toStdString())
+        return;
+    if (answer.result() == lostRights)
+        showLostRights(answer.result());
+    else
+        showTips(app().texts().getServerError(int(answer.result())));
 }
 
 void ClubHomePart::offerWayBack(GameId gameId)

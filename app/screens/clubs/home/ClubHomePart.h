@@ -27,6 +27,10 @@ public:
     int badge() const { return int(clubs().getRedPointByType(getClubId(), RED_POINT_TYPE::APPLY_AND_DYNAMIC)); }
     void backEvent() override;
 
+    // No control gives these two orders.
+    void closeTable(const LiveTable &table);
+    void letPlayerLeaveTable(const LiveTable &table, qint64 player);
+
 public slots:
     void onTabGameClick();
     void onTabRecordsClick();
@@ -48,6 +52,8 @@ private:
 
     void enterTable(const LiveTable &table);
     void recvQueryPlayerRoomInfoRsp(const kyd_roomProxy_pb::QueryPlayerRoomBeforeQuickJoinRsp &answer);
+    template <typename Answer>
+    void recvTableOrderRsp(const Answer &answer);
     void offerWayBack(GameId gameId);
     void closeEnteringToast();
     void openOnce(const QString &partId, const std::any &data);
