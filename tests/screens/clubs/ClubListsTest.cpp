@@ -89,26 +89,30 @@ private slots:
         QVERIFY(me.sees("LobbyClubLayer/list_empty"));
     }
 
-    void theApplyButtonReturns_data()
+    void whenTheApplyButtonReturns_data()
     {
-        QTest::addColumn<int>("refusal");
-        QTest::newRow("without an answer") << 0;
-        QTest::newRow("after a refusal") << int(ClubResult::NoSuchClub);
+        QTest::addColumn<int>("result");
+        QTest::addColumn<bool>("returns");
+        QTest::newRow("without an answer") << -1 << true;
+        QTest::newRow("not allowed") << int(ClubResult::NotAllowed) << true;
+        QTest::newRow("no such club") << int(ClubResult::NoSuchClub) << true;
+        QTest::newRow("accepted") << 0 << false;
     }
 
-    void theApplyButtonReturns()
+    void whenTheApplyButtonReturns()
     {
-        QFETCH(int, refusal);
+        QFETCH(int, result);
+        QFETCH(bool, returns);
         foundMany(1);
         ClubPlayer me(hall(), "Amina");
-        if (refusal)
-            hall().levers().refuse(MSG_GUEST_APPLY_REQ, refusal);
-        else
+        if (result < 0)
             hall().levers().ignore(MSG_GUEST_APPLY_REQ);
+        else
+            hall().levers().refuse(MSG_GUEST_APPLY_REQ, result);
 
         QVERIFY(me.openBrowser() && me.click("Button_Apply"));
         pass(7s);
-        QVERIFY(me.sees("Button_Apply"));
+        QCOMPARE(me.sees("Button_Apply"), returns);
     }
 
     void theFilterKeepsItsChoiceOverARestart()

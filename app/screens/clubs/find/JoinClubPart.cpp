@@ -159,7 +159,7 @@ void JoinClubPart::ackGuestApply(const manage_pb::ClubGuestApplyMsgAck &answer)
     if (m_unanswered.isEmpty() || isForAnother(MSG_GUEST_APPLY_RSP))
         return;
     const ClubId id = m_unanswered.takeFirst();
-    if (answer.result() != ClubResult::Applied && answer.result() != ClubResult::AppliedBefore)
+    if (answer.result() == ClubResult::NotAllowed || answer.result() == ClubResult::NoSuchClub)
         m_waitReply.remove(id);
     showRows();
 }
