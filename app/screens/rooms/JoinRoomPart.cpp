@@ -5,6 +5,7 @@
 #include "model/account/GameUser.h"
 #include "model/games/SubGameConfig.h"
 #include "model/texts/LangUtil.h"
+#include "net/SocketManager.h"
 #include "net/TimeoutManager.h"
 #include "protocol/ClubCommands.h"
 #include "protocol/RoomEntry.h"
@@ -30,6 +31,8 @@ JoinRoomPart::JoinRoomPart(PartBase *owner) : PartBase(owner)
     listen<PlayerClubMsgRsp>(MSG_PLAYER_ROOMNO_CLUB_ACK, &JoinRoomPart::queryRoomIsClubRsp);
     listen<QueryRoomGameIDResponse>(MSG_QUERY_ROOM_GAMEID_RSP, &JoinRoomPart::onQueryRoomGameIdRsp);
     listen(EventLobby::EVENT_LOBBY_SERVER_BUSY, &JoinRoomPart::onServerBusy);
+    expectAnswer(MSG_PLAYER_ROOMNO_CLUB, {MSG_PLAYER_ROOMNO_CLUB_ACK, MSG_LOGIC_SERVER_FAKE_DEATH}, Wait::Quietly);
+    expectAnswer(MSG_QUERY_ROOM_GAMEID_REQ, {MSG_QUERY_ROOM_GAMEID_RSP, MSG_LOGIC_SERVER_FAKE_DEATH}, Wait::Quietly);
 }
 
 void JoinRoomPart::onNumberClick(int digit)
@@ -98,8 +101,10 @@ void JoinRoomPart::onQueryRoomInfoRsp(const QueryPlayerRoomBeforeQuickJoinRsp &a
 
 void JoinRoomPart::queryRoomIsClub()
 {
+    m_roomNumber = typedNumber();
+    m_asked << m_roomNumber;
     PlayerClubMsgReq request;
-    request.set_roomno(roomNumber());
+    request.set_roomno(m_roomNumber);
     request.set_playerindex(app().getGameUser().uid());
     await(Step::Club);
     sendProtoMsg(request, MSG_PLAYER_ROOMNO_CLUB, cardGame);
@@ -107,8 +112,10 @@ void JoinRoomPart::queryRoomIsClub()
 
 void JoinRoomPart::queryRoomIsClubRsp(const PlayerClubMsgRsp &answer)
 {
-    if (m_step != Step::Club || (answer.roomno() != 0 && answer.roomno() != roomNumber()))
+    if (m_step != Step::Club || !isForLatest(MSG_PLAYER_ROOMNO_CLUB, answer.roomno()))
         return;
+    if (answer.roomno() != 0)
+        m_roomNumber = answer.roomno();
     if (answer.result() != 0)
         fail(text("club_query_room_error_tips"));
     else if (answer.retcode() == notAMember)
@@ -138,14 +145,14 @@ void JoinRoomPart::guestApplyReq(qint64 clubId)
 void JoinRoomPart::sendQueryRoomGameIdReq()
 {
     QueryRoomGameIDRequest request;
-    request.set_roomid(roomNumber());
+    request.set_roomid(m_roomNumber);
     await(Step::Game);
     sendProtoMsg(request, MSG_QUERY_ROOM_GAMEID_REQ, cardGame);
 }
 
 void JoinRoomPart::onQueryRoomGameIdRsp(const QueryRoomGameIDResponse &answer)
 {
-    if (m_step != Step::Game || (answer.roomid() != 0 && answer.roomid() != roomNumber()))
+    if (m_step != Step::Game || !isForLatest(MSG_QUERY_ROOM_GAMEID_REQ, answer.roomid()))
         return;
     if (answer.errcode() != 0) {
         setNumber({});
@@ -153,7 +160,18 @@ void JoinRoomPart::onQueryRoomGameIdRsp(const QueryRoomGameIDResponse &answer)
     }
     deactivate();
     sendEvent(EventLobby::EVNET_LOBBY_QUICK_JOIN_ROOM,
-              QuickStartConf{.roomId = roomNumber(), .subGameId = GameId(answer.gameid())});
+              QuickStartConf{.roomId = answer.roomid() != 0 ? answer.roomid() : m_roomNumber,
+                             .subGameId = GameId(answer.gameid())});
+}
+
+/// The server may know the room by another number than the one it was asked for, or name none. Then the order of the
+/// answers decides. It leaves out the very late ones, but those may still name a number that he has corrected.
+bool JoinRoomPart::isForLatest(CommandId request, qint64 named) const
+{
+    if (named == m_roomNumber)
+        return true;
+    const bool isCorrected = named != 0 && named != typedNumber() && m_asked.contains(named);
+    return !isCorrected && !app().getNetManager().getTimeoutManager().isOwed(request);
 }
 
 void JoinRoomPart::onServerBusy()

@@ -2,6 +2,8 @@
 
 #include "shell/PartBase.h"
 
+#include <QSet>
+
 namespace kyd_roomProxy_pb {
 class PlayerClubMsgRsp;
 class QueryPlayerRoomBeforeQuickJoinRsp;
@@ -47,17 +49,20 @@ private:
     void sendQueryRoomGameIdReq();
     void onQueryRoomGameIdRsp(const kyd_roomProxy_pb::QueryRoomGameIDResponse &answer);
 
+    bool isForLatest(CommandId request, qint64 named) const;
     void onServerBusy();
     void await(Step step);
     void stopWaiting();
     void fail(const QString &reason);
     void endSearch();
     void setNumber(const QString &digits);
-    int roomNumber() const { return m_digits.toInt(); }
+    int typedNumber() const { return m_digits.toInt(); }
     bool isHandedIn() const { return m_enterType == ENTER_TYPE::REBOOT_CLIPBARD; }
 
     ENTER_TYPE m_enterType = ENTER_TYPE::INPUT_NUMBER;
     QString m_digits;
+    QSet<qint64> m_asked;    ///< all the numbers that were typed, also those corrected since
+    qint64 m_roomNumber = 0; ///< the latest of them, until the server names another for its room
     Step m_step = Step::None;
     Timer m_patience;
 };

@@ -2,6 +2,7 @@
 #include "device/NativeBridge.h"
 #include "kyd_lobby_club_manage_message.pb.h"
 #include "kyd_roomProxy.pb.h"
+#include "model/games/SubGameConfig.h"
 #include "shell/Stage.h"
 
 using namespace SocketConfig;
@@ -9,6 +10,29 @@ using namespace kyd_roomProxy_pb;
 
 class JoinRoomTest : public RoomsFixture {
     Q_OBJECT
+
+    static PlayerClubMsgRsp clubAnswer(qint64 number)
+    {
+        PlayerClubMsgRsp answer;
+        answer.set_roomno(number);
+        return answer;
+    }
+
+    static QueryRoomGameIDResponse gameAnswer(qint64 number)
+    {
+        QueryRoomGameIDResponse answer;
+        answer.set_roomid(number);
+        answer.set_gameid(SubGameConfig::GAME_ID);
+        return answer;
+    }
+
+    static void answer(Player &player, CommandId request, qint64 number)
+    {
+        if (request == MSG_PLAYER_ROOMNO_CLUB)
+            player.receive(MSG_PLAYER_ROOMNO_CLUB_ACK, clubAnswer(number));
+        else
+            player.receive(MSG_QUERY_ROOM_GAMEID_RSP, gameAnswer(number));
+    }
 
 private slots:
     void aFriendJoinsByTheSixDigits()
@@ -102,6 +126,80 @@ private slots:
         pass(1500ms); // the answer for the first number has come
         QVERIFY(player.sees("JoinRoomLayer"));
         pass(1s);
+        QCOMPARE(roomOf(player), right);
+    }
+
+    void theServersOwnNumberForTheRoomLeadsIn_data()
+    {
+        QTest::addColumn<QString>("namedNext");
+        for (const char *number : {"the typed", "another", "none"})
+            QTest::newRow(number) << number;
+    }
+    void theServersOwnNumberForTheRoomLeadsIn()
+    {
+        QFETCH(QString, namedNext);
+        Player player(hall());
+        const qint64 typed = strangersRoom().number();
+        const qint64 named = strangersRoom().number();
+        const qint64 next = namedNext == "the typed" ? typed : namedNext == "another" ? strangersRoom().number() : 0;
+        levers().sayBusy(MSG_PLAYER_ROOMNO_CLUB, 1);
+        QVERIFY(openKeypad(player) && dial(player, QString::number(typed)) && player.click("ok_btn"));
+
+        levers().answerWith(MSG_PLAYER_ROOMNO_CLUB, MSG_PLAYER_ROOMNO_CLUB_ACK, clubAnswer(named));
+        levers().answerWith(MSG_QUERY_ROOM_GAMEID_REQ, MSG_QUERY_ROOM_GAMEID_RSP, gameAnswer(next));
+        player.type("\b" + QString::number(typed % 10));
+        QCOMPARE(levers().last<QueryRoomGameIDRequest>(MSG_QUERY_ROOM_GAMEID_REQ).roomid(), named);
+        QCOMPARE(roomOf(player), next ? next : named);
+    }
+
+    void anAnswerForACorrectedNumberLeadsNowhere_data()
+    {
+        QTest::addColumn<CommandId>("request");
+        QTest::addColumn<QString>("named");
+        QTest::addColumn<Milliseconds>("pause");
+        for (const auto &[step, request] :
+             {std::pair("club", MSG_PLAYER_ROOMNO_CLUB), std::pair("game", MSG_QUERY_ROOM_GAMEID_REQ)}) {
+            QTest::addRow("%s, as typed", step) << request << "typed" << Milliseconds(1s);
+            QTest::addRow("%s, as typed, very late", step) << request << "typed" << Milliseconds(3500ms);
+            QTest::addRow("%s, another", step) << request << "another" << Milliseconds(1s);
+            QTest::addRow("%s, none", step) << request << "none" << Milliseconds(1s);
+        }
+    }
+    void anAnswerForACorrectedNumberLeadsNowhere()
+    {
+        QFETCH(CommandId, request);
+        QFETCH(QString, named);
+        QFETCH(Milliseconds, pause);
+        Player player(hall());
+        const qint64 wrong = strangersRoom().number();
+        const qint64 right = strangersRoom().number();
+        const qint64 rightElsewhere = strangersRoom().number();
+        const qint64 wrongElsewhere = strangersRoom().number();
+        const auto name = [&](qint64 typed, qint64 another) {
+            return named == "typed" ? typed : named == "another" ? another : 0;
+        };
+        levers().ignore(request);
+        QVERIFY(openKeypad(player) && dial(player, QString::number(wrong)));
+        pass(pause);
+        if (player.isWaiting())
+            player.pressBack();
+        player.type(QString(6, '\b') + QString::number(right));
+        pass(pause);
+        QCOMPARE(levers().count(request), 2);
+
+        answer(player, request, name(wrong, wrongElsewhere));
+        QVERIFY(player.sees("JoinRoomLayer"));
+        answer(player, request, name(right, rightElsewhere));
+        QCOMPARE(roomOf(player), named == "another" ? rightElsewhere : right);
+    }
+
+    void aLostAnswerDoesNotHoldUpTheNext()
+    {
+        Player player(hall());
+        const qint64 right = strangersRoom().number();
+        levers().ignore(MSG_PLAYER_ROOMNO_CLUB, 1);
+        QVERIFY(openKeypad(player) && dial(player, "123456"));
+        player.type(QString(6, '\b') + QString::number(right));
         QCOMPARE(roomOf(player), right);
     }
 
