@@ -242,6 +242,26 @@ private slots:
         QVERIFY(me.click("sort_btn"));
         QCOMPARE(nameOf(last), hall().accounts().find(last)->name);
     }
+
+    void namesComeForWhoScrollsDown()
+    {
+        hall::Club &club = found(newBot());
+        QList<hall::UserId> members{club.owner};
+        while (members.size() < 70)
+            hall().clubs().admit(club, members.emplace_back(newBot()));
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        QVERIFY(me.openHome(club) && me.click("btn_menu") && me.click("btn_more_user"));
+
+        QQuickItem *list = me.item("ClubMemberLayer/Panel_List");
+        for (int row = 1; row <= members.size(); ++row) { // he stands first himself
+            const hall::UserId id = members.at(row - 1);
+            QMetaObject::invokeMethod(list, "positionViewAtIndex", Q_ARG(int, row), Q_ARG(int, 5)); // Contain
+            settle();
+            QCOMPARE(me.textOf(QString("member_%1/name").arg(id)), hall().accounts().find(id)->name);
+        }
+        QCOMPARE(hall().levers().count(MSG_CLUB_MEMBER_INFO_REQ), 3);
+    }
 };
 
 QTEST_MAIN(ClubListsTest)
