@@ -34,6 +34,18 @@ class ReturnTest : public AtTable {
         act(room, me.id, GAME_START);
         return room;
     }
+    /// His last chips are in the pot, in somebody else's room.
+    hall::Room &startWithLastChips(Guest &me)
+    {
+        const hall::UserId owner = hall().accounts().createBot().id;
+        hall::Room &room = openRoom(owner, {.minBuyIn = 10});
+        hall().rooms().enter(owner, room.number());
+        me.settleIn(room, 1, 10);
+        addBot(room, "Meera", 2);
+        act(room, owner, GAME_START);
+        pass(5s);
+        return room;
+    }
     void cutTheLine()
     {
         hall().levers().refuseConnections();
@@ -283,17 +295,11 @@ private slots:
         QFETCH(bool, wasRefused);
         QFETCH(bool, hearsNextHand);
         PanelGuest me(hall(), "Ishaan");
-        const hall::UserId owner = hall().accounts().createBot().id;
-        hall::Room &room = openRoom(owner, {.minBuyIn = 10});
-        hall().rooms().enter(owner, room.number());
-        me.settleIn(room, 1, 10);
-        addBot(room, "Meera", 2);
-        act(room, owner, GAME_START);
-        pass(5s);
+        hall::Room &room = startWithLastChips(me);
         if (wasRefused) {
             me.apply(100);
             cutTheLine();
-            room.answerBuyIn(owner, me.id, false);
+            room.answerBuyIn(room.state().creator, me.id, false);
             act(room, me.id, GAME_PACK);
         } else {
             const auto lose = [&] {
@@ -314,19 +320,14 @@ private slots:
             hall().levers().delay(MSG_REQUEST_START_GAME, 5s, 1);
         }
         QVERIFY(mendTheLine());
-        pass(5s);
+        pass(hearsNextHand ? 5s : 0s);
         QVERIFY(me.sees("BringInLayer"));
     }
 
     void anApplicationThatWaitsOutlastsACallAndACut()
     {
         PanelGuest me(hall(), "Ishaan");
-        const hall::UserId owner = hall().accounts().createBot().id;
-        hall::Room &room = openRoom(owner, {.minBuyIn = 10});
-        hall().rooms().enter(owner, room.number());
-        me.settleIn(room, 1, 10);
-        addBot(room, "Meera", 2);
-        act(room, owner, GAME_START);
+        hall::Room &room = startWithLastChips(me);
         me.apply(100);
         pass(25s);
         act(room, me.id, GAME_PACK); // which leaves him without chips

@@ -42,7 +42,7 @@ public:
     void arrive();
     /// After the server has sent the own record: asks him for chips if it says so.
     void followOwnStatus();
-    /// An application of the player with that record waits, or he is called for chips.
+    /// The player there is called for chips, or an application of his waits. `status` tells which.
     void onBuyInEcho(SeatNumber seat, qint64 status, qint64 leftTime);
     /// An error refuses an application that the server hasn't yet echoed. One that waits is not concerned.
     void onServerError();
