@@ -206,7 +206,7 @@ void Dealer::compare(const Contender &contender, int operation)
     addOutcome(notice, *m_room.hand, HandEnds);
     notice.mutable_compareresult()->set_winerpos(duel.winner);
     notice.mutable_compareresult()->set_loserpos(duel.loser);
-    announce(notice, compareGap);
+    announce(notice, operation == GAME_SHOW ? verdictGap : compareGap);
 }
 
 void Dealer::resolveAllIn()

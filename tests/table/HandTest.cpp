@@ -361,6 +361,46 @@ private slots:
         QCOMPARE(me.guidance(), "Your cards were beaten");
     }
 
+    void theCardsTurnBeforeAnythingTellsWhoHasWon_data()
+    {
+        QTest::addColumn<int>("operation");
+        QTest::addColumn<hall::Chips>("chips");
+        QTest::addColumn<bool>("wins");
+        QTest::newRow("show won") << GAME_SHOW << 25LL << true;
+        QTest::newRow("show lost") << GAME_SHOW << 25LL << false;
+        QTest::newRow("all in won") << GAME_ALL_IN << 15LL << true;
+        QTest::newRow("all in lost") << GAME_ALL_IN << 15LL << false;
+    }
+    void theCardsTurnBeforeAnythingTellsWhoHasWon()
+    {
+        QFETCH(int, operation);
+        QFETCH(hall::Chips, chips);
+        QFETCH(bool, wins);
+        Game game(*this, 1, chips, {.minBuyIn = 10});
+        Guest &me = game.me;
+        const hall::ThreeCards other = wins ? low : flush;
+        hall().rooms().giveNextDeal({{1, other}, {2, pair}});
+        game.start();
+        QVERIFY(me.awaitTurn());
+        game.at(2, operation);
+        const auto areOpen = [&] { return me.cardsAt(1) == codes(pair) && me.cardsAt(5) == codes(other); };
+        const auto isTold = [&] {
+            return me.sees("player_state_img") || me.sees("bringin_btn") || !me.guidance().isEmpty()
+                   || me.at(5, "chips") != "990";
+        };
+        QVERIFY(passUntil([&] { return areOpen() || isTold(); }));
+        pass(800ms);
+        QVERIFY(areOpen() && !isTold());
+        QCOMPARE(me.chips(), operation == GAME_SHOW ? "5" : "0");
+        pass(TablePot::flightTime);
+        QCOMPARE(me.textOf("headline"), wins ? "You win" : "Meera wins");
+        QCOMPARE(me.at(wins ? 5 : 1, "player_state_img"), "Lost");
+        QVERIFY(areOpen());
+        QCOMPARE(me.sees("bringin_btn"), !wins);
+        QCOMPARE(me.guidance(), "");
+        QCOMPARE(me.audio().timesPlayed(Sound::ChipThrow), 1);
+    }
+
     void whoIsBeatenAtTheEndIsMarkedUntilTheNextHand_data()
     {
         QTest::addColumn<int>("operation");
@@ -381,7 +421,7 @@ private slots:
         QCOMPARE(me.at(1, "player_state_img"), "Lost");
         QCOMPARE(me.at(2, "player_state_img"), "Packed");
         QVERIFY(!me.sees("place5/player_state_img"));
-        QCOMPARE(me.cardsAt(1), operation == GAME_SHOW ? QList<int>() : codes(pair));
+        QCOMPARE(me.cardsAt(1), codes(pair));
         me.shot("show_lost");
         QVERIFY(passUntil([&] { return me.table().hand()->isRunning(); }));
         QVERIFY(!me.sees("player_state_img"));
@@ -508,23 +548,47 @@ private slots:
         game.at(3, GAME_ALL_IN);
         QVERIFY(passUntil([&] { return game.me.tip() == "You have win by \nothers packed"; }));
         QVERIFY(passUntil([&] { return game.me.textOf("headline") == "You win"; }));
+        QCOMPARE(game.me.guidance(), ""); // though now he needs another player
     }
 
     void eachOfSeveralWinnersShowsWhatHeTakes()
     {
         Game game(*this, 1, 1000, {.minBuyIn = 10});
         Guest &me = game.me;
-        addBot(game.room, "Tobias", 3, 25);
+        addBot(game.room, "Tobias", 3, 35);
         hall().rooms().giveNextDeal({{1, low}, {2, pair}, {3, flush}});
         game.start();
         QVERIFY(me.awaitTurn());
-        game.at(2, GAME_PUT_IN);
+        for (const int seat : {1, 2}) {
+            game.at(seat, GAME_SEE);
+            pass(1s);
+        }
+        for (const auto &[seat, operation] : {std::pair(2, GAME_PUT_IN), {3, GAME_BLIND}, {1, GAME_PUT_IN}})
+            game.at(seat, operation);
+        game.at(2, GAME_CHAAL);
         game.at(3, GAME_ALL_IN);
         QVERIFY(passUntil([&] { return me.textOf("headline") == "The pot is shared"; }));
-        QCOMPARE(me.at(2, "win_coin_num"), "+60");
-        QCOMPARE(me.at(1, "win_coin_num"), "+5"); // the side pot, though the hand has cost him 25
-        QCOMPARE(me.at(5, "win_coin_num"), "−10");
+        QCOMPARE(me.pot(), "255");
+        QCOMPARE(me.at(2, "win_coin_num"), "+105");
+        QCOMPARE(me.at(1, "win_coin_num"), "+150"); // the side pot
+        QCOMPARE(me.at(5, "win_coin_num"), "−90");
         me.shot("side_pot");
+    }
+
+    void whatNobodyMatchedIsNotWon()
+    {
+        Game game(*this, 1, 25, {.minBuyIn = 10});
+        Guest &me = game.me;
+        hall().rooms().giveNextDeal({{1, low}, {2, pair}});
+        game.start();
+        QVERIFY(me.awaitTurn());
+        game.at(2, GAME_BLIND);
+        game.at(1, GAME_PUT_IN);
+        game.at(2, GAME_ALL_IN);
+        QVERIFY(passUntil([&] { return me.textOf("headline") == "You win"; }));
+        QCOMPARE(me.pot(), "50");
+        QCOMPARE(me.at(5, "win_coin_num"), "−25");
+        QCOMPARE(me.at(5, "player_state_img"), "Lost");
     }
 
     void equalHandsShareThePotWhenTheRoundsAreUsedUp()

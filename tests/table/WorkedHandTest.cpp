@@ -26,7 +26,6 @@ const Step steps[] = {
     {B, "btn_see_card",     "Pack, Blind 20, Raise 40, See",       20,  80, 2, {30, 20, 30}, {970, 980, 970}},
     {B, "fight_genzhu_btn", "Pack, Chaal 40, Raise 80",            20, 120, 2, {30, 60, 30}, {970, 940, 970}},
     {C, "fight_bipai_btn",  "Pack, Chaal 40, Raise 80, Side show", 20, 160, 2, {30, 60, 70}, {970, 940, 930}, 5s},
-    {A, "fight_bipai_btn",  "Pack, Blind 20, Raise 40, Show, See", 20, 180, 2, {50, 60, 70}, {950, 940, 930}, 2500ms},
 };
 // clang-format on
 
@@ -87,6 +86,8 @@ private slots:
                 QCOMPARE(shown(*guests[viewer], viewer), wanted(step));
         }
 
+        QCOMPARE(a.buttons(), "Pack, Blind 20, Raise 40, Show, See");
+        QVERIFY(a.click("fight_bipai_btn"));
         QVERIFY(passUntil([&] { return a.sees("headline"); }));
         for (const Who viewer : {A, B, C}) {
             Guest &guest = *guests[viewer];
@@ -94,7 +95,7 @@ private slots:
             QCOMPARE(guest.pot(), "180");
             QCOMPARE(guest.at(places[viewer][A], "win_coin_num"), "−50");
             QCOMPARE(guest.at(places[viewer][B], "win_coin_num"), "−60");
-            QCOMPARE(guest.cardsAt(places[viewer][A]), QList<int>());
+            QCOMPARE(guest.at(places[viewer][A], "cards_tag"), "Pair");
             QCOMPARE(guest.cardsAt(places[viewer][B]), QList<int>());
             QCOMPARE(guest.at(places[viewer][C], "cards_tag"), "Flush");
             QCOMPARE(guest.audio().timesPlayed(Sound::PotWon), viewer == C ? 1 : 0);

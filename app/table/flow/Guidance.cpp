@@ -44,6 +44,8 @@ QString Guidance::line() const
         return m_part.text("reconnecting");
     if (!seats.isSeated())
         return m_part.text(seats.player_list().size() < TableSeatNum ? "choose_seat" : "you_watch");
+    if (m_hand.isSettling())
+        return {}; // he reads who has won
     if (m_buyIn.isNeeded() && m_buyIn.hasApplied())
         return m_part.text("wait_for_approval");
     return m_hand.isRunning() ? lineInHand() : lineBetweenHands();

@@ -162,12 +162,13 @@ void HandActions::onAutoShow()
     m_state.tip.showGameStepTips(m_part.text("round_over_compare_card"));
 }
 
-/// Cards that he keeps are turned with the winner's.
-void HandActions::onBeaten(SeatNumber seat, bool keepsCards)
+/// Where that ends the hand, the settlement first turns his cards, and then tells that he has lost.
+void HandActions::onBeaten(SeatNumber seat, bool handEnds)
 {
-    if (!keepsCards)
+    if (!handEnds) {
         m_state.cards.removePlayerCard(seat);
-    m_state.seats.changePlay(seat, [](SeatPlay &play) { play.lost = true; });
+        m_state.seats.changePlay(seat, [](SeatPlay &play) { play.lost = true; });
+    }
     endTurnsOf(seat);
 }
 
@@ -194,7 +195,7 @@ void HandActions::stepTipsCallBack(const Notify &notify)
     const SeatNumber loser = notify.compareresult().loserpos();
     seats.changeEveryPlay([](SeatPlay &play) { play.compares = false; });
     m_state.pot.OnBet(notify.betresult());
-    onBeaten(loser, false);
+    onBeaten(loser, notify.opttype() == GAME_SHOW);
     if (seats.isOwn(loser))
         m_part.playSound(Sound::CompareLost);
     else if (seats.isOwn(notify.compareresult().winerpos()))

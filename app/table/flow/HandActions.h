@@ -35,7 +35,7 @@ private:
     void onSideShow(const Notify &notify);
     void onAutoShow();
 
-    void onBeaten(SeatNumber seat, bool keepsCards);
+    void onBeaten(SeatNumber seat, bool handEnds);
     void endTurnsOf(SeatNumber seat);
     void beginCompare(const Notify &notify);
     void stepTipsCallBack(const Notify &notify);

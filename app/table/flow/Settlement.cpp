@@ -19,6 +19,13 @@ constexpr Milliseconds shortHold = 800ms;
 constexpr Milliseconds usualHold = 2500ms;
 constexpr Milliseconds noNextHandTime = 5s;
 
+bool hasLostChips(const hand_pb::GameOverNotify &notify, SeatNumber seat)
+{
+    return std::ranges::any_of(notify.overdataarray(), [seat](const auto &outcome) {
+        return outcome.playerpos() == seat && outcome.endsum() < 0;
+    });
+}
+
 } // namespace
 
 Settlement::Settlement(PartBase &part, MessageGate &gate, TableState &state, HandCourse &hand)
@@ -37,32 +44,23 @@ void Settlement::clear()
 
 void Settlement::OnGameOverNotify(const hand_pb::GameOverNotify &notify)
 {
-    if (notify.players().empty()) {
-        qCInfo(lcTable, "settlement without players dropped");
+    if (notify.players().empty() || m_hand.isSettling()) {
+        qCInfo(lcTable, "empty or repeated settlement dropped");
         return;
     }
-    const bool hasStoodUp = m_state.seats.ownSeat() != 0 && !m_state.seats.isSeated();
-    QList<TablePlayer> winners;
-    qint64 pot = 0;
-    for (const TablePlayer &player : decodePlayers(notify.players())) {
-        m_state.seats.addPlayer(player);
-        if (player.roundChips > 0 && player.has(GAME_JOIN_PLAY) && m_state.seats.at(player.tablepos)) {
-            winners << player;
-            pot = chipsFrom(pot + player.roundChips);
-        }
-    }
-    if (hasStoodUp) // the echo comes after this
-        m_state.seats.changePlayer(m_state.seats.ownSeat(), [](TablePlayer &own) { own.status = 0; });
-    if (m_hand.isSettling())
-        return; // repeated
+    QList<TablePlayer> paid = decodePlayers(notify.players());
+    paid.removeIf([](const TablePlayer &player) {
+        return player.roundChips <= 0 || !player.has(GAME_JOIN_PLAY) || !isSeatOrPlace(player.tablepos);
+    });
+    QList<TablePlayer> winners = paid;
+    winners.removeIf([&](const TablePlayer &player) { return hasLostChips(notify, player.tablepos); });
 
     m_hand.beginSettlement();
-    m_state.pot.ShowTotalBet(pot);
     turnCards(notify);
 
     const bool isShort = notify.result() > 1;
     const Milliseconds pay = isShort ? 0ms : payTime; // or the next hand would come before the result
-    m_hand.performWithDelay(pay, [this, winners] { payOut(winners); });
+    m_hand.performWithDelay(pay, [this, paid, winners] { payOut(paid, winners); });
     m_hand.performWithDelay(pay + TablePot::flightTime, [this, notify, winners] { showResults(notify, winners); });
     m_hand.performWithDelay(isShort ? shortHold : usualHold,
                             [this, hold = m_gate.Retain()] { m_state.cards.OnNextGame(); });
@@ -82,31 +80,40 @@ void Settlement::turnCards(const hand_pb::GameOverNotify &notify)
     }
 }
 
-void Settlement::payOut(const QList<TablePlayer> &winners)
+/// What nobody had matched flies back to its owner, who may have lost.
+void Settlement::payOut(const QList<TablePlayer> &paid, const QList<TablePlayer> &winners)
 {
-    for (const TablePlayer &winner : winners) {
-        m_state.pot.getBet(winner.tablepos, winner.roundChips);
+    for (const TablePlayer &player : paid)
+        m_state.pot.getBet(player.tablepos, player.roundChips);
+    for (const TablePlayer &winner : winners)
         m_part.playSound(m_state.seats.isOwn(winner.tablepos) ? Sound::PotWon : Sound::ChipsGather);
-    }
 }
 
+/// Until now the seats show their old chips, and nobody is asked for new ones: that would tell who has won.
 void Settlement::showResults(const hand_pb::GameOverNotify &notify, const QList<TablePlayer> &winners)
 {
     TableSeats &seats = m_state.seats;
+    const bool hasStoodUp = seats.ownSeat() != 0 && !seats.isSeated();
+    for (const TablePlayer &player : decodePlayers(notify.players()))
+        seats.addPlayer(player);
+    if (hasStoodUp) // the echo comes after this
+        seats.changePlayer(seats.ownSeat(), [](TablePlayer &own) { own.status = 0; });
+
     seats.changeEveryPlay([](SeatPlay &play) { play.stake = 0; });
     for (const auto &outcome : notify.overdataarray()) {
         // Another may sit there by now.
         if (outcome.playerindex() == 0 || outcome.playerindex() == seats.getPlayerInfo(outcome.playerpos()).playerIndex)
             seats.changePlay(outcome.playerpos(), [&](SeatPlay &play) { play.result = outcome.endsum(); });
     }
+    m_amount = 0;
     for (const TablePlayer &winner : winners) {
+        m_amount = chipsFrom(m_amount + winner.roundChips);
         seats.changePlay(winner.tablepos, [&](SeatPlay &play) {
             play.won = true;
             play.result = winners.size() > 1 ? winner.roundChips : 0; // what one alone takes stands in the middle
         });
     }
     seats.changeEveryPlay([](SeatPlay &play) { play.lost = !play.won && (play.lost || !play.cards.isEmpty()); });
-    m_amount = qint64(m_state.pot.total());
     m_headline = headlineFor(winners);
     m_state.pot.ShowTotalBet(0);
     emit changed();

@@ -31,7 +31,7 @@ private:
     void clear();
     void OnGameOverNotify(const hand_pb::GameOverNotify &notify);
     void turnCards(const hand_pb::GameOverNotify &notify);
-    void payOut(const QList<TablePlayer> &winners);
+    void payOut(const QList<TablePlayer> &paid, const QList<TablePlayer> &winners);
     void showResults(const hand_pb::GameOverNotify &notify, const QList<TablePlayer> &winners);
     QString headlineFor(const QList<TablePlayer> &winners) const;
 
