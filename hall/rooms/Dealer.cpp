@@ -102,7 +102,11 @@ void Dealer::switchAutomaticFollow(Member &member)
 
 void Dealer::withdraw(UserId id)
 {
-    while (stillIn(id) && m_gap.isRunning())
+    const auto isCompared = [this, id] {
+        const Contender *contender = m_room.contenderOf(*m_room.member(id));
+        return m_gap.isRunning() && contender && (contender->isIn || contender->isShown);
+    };
+    while (isCompared())
         endGap();
     if (const Contender *contender = stillIn(id))
         pack(*contender);

@@ -512,6 +512,19 @@ private slots:
         QVERIFY(passUntil([&] { return me.isOpen(PanelId::Approval); }));
     }
 
+    void aCalledBluffIsShownThoughItsPlayerGoes()
+    {
+        Game game(*this, 1);
+        hall().rooms().giveNextDeal({{1, low}, {2, pair}});
+        game.start();
+        QVERIFY(game.me.awaitTurn());
+        game.at(2, GAME_SHOW);
+        pass(1s);
+        game.room.leave(game.room.state().playerAt(1));
+        QVERIFY(passUntil([&] { return game.me.textOf("headline") == "You win"; }));
+        QCOMPARE(game.me.cardsAt(5), codes(low));
+    }
+
     void whoLosesAllInSeesWhyAndIsAskedForChips_data()
     {
         QTest::addColumn<bool>("gaps");
