@@ -220,7 +220,7 @@ void Dealer::resolveAllIn()
         return settle();
     Notify notice = noticeOf(GAME_PACK, &asker);
     addOutcome(notice, *m_room.hand, AllInLostAndHandEnds, AllInLost);
-    announce(notice, verdictGap);
+    announce(notice, m_room.actor() ? 0ms : verdictGap); // who acts next needn't wait for it
 }
 
 void Dealer::compareAll()

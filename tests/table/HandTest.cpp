@@ -350,6 +350,19 @@ private slots:
         me.shot("side_show_lost");
     }
 
+    void whoIsNextAfterALostAllInCanActAtOnce()
+    {
+        Game game(*this, 1, 1000, {.minBuyIn = 10});
+        Guest &me = game.me;
+        addBot(game.room, "Tobias", 3, 15);
+        game.start();
+        QVERIFY(me.awaitTurn() && me.click("fight_genzhu_btn"));
+        game.at(3, GAME_ALL_IN);
+        pass(3s);
+        game.at(1, GAME_BLIND);
+        QVERIFY(me.table().turn()->isOwn());
+    }
+
     void whoLosesAllInWhileOthersPlayOnHasNotPacked()
     {
         Game game(*this, 2, 15, {.minBuyIn = 10});
