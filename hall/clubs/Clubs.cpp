@@ -165,7 +165,7 @@ int Clubs::dismiss(Club &club, UserId by)
             m_news->tellEvent(id, ClubEvent::Dismissed, club);
     }
     for (const RoomState *room : m_news->roomsOf(club, false))
-        m_rooms.find(room->number)->disband(by);
+        m_rooms.find(room->number)->end();
     club = {.id = club.id};
     m_book.save(club);
     return Dismissed;

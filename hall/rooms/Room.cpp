@@ -18,6 +18,11 @@ namespace {
 
 constexpr int marqueeFromPlayer = 2;
 
+// No message tells whether he reads English or Hindi, and a second notice would come 15 s after the first.
+constexpr char lastHand[] = "Last hand · आख़िरी बाज़ी";
+constexpr char handVoid[] = "Hand void, stake returned · बाज़ी रद्द, दांव वापस";
+constexpr char seatToCome[] = "Seat free after this hand · इस बाज़ी के बाद सीट";
+
 game::PlayerGameOpertaionAck departure(int opid, Seat seat = noSeat)
 {
     game::PlayerGameOpertaionAck notice;
@@ -54,9 +59,9 @@ void Room::welcome(UserId id, CommandId command, GameId gameId)
     m_announcer.snapshot(id, MsgResult::CMD_EXE_OK, command, gameId);
     m_cashier.remind(member);
     if (std::exchange(member.hasVoidHand, false))
-        m_services.notices.marquee(id, "Hand void after a restart. Your stake is back.");
+        m_services.notices.marquee(id, handVoid);
     if (waitsForBotsSeat(member))
-        m_services.notices.marquee(id, "A bot gives up its seat after this hand.");
+        m_services.notices.marquee(id, seatToCome);
     if (m_state.isManager(id) && !applicants().empty() && !m_services.isPlain)
         m_cashier.sendApplications(id);
     proceed();
@@ -141,15 +146,21 @@ void Room::leave(UserId id)
 
 void Room::disband(UserId id)
 {
-    if (m_state.isOver || !checkManager(id))
+    if (m_state.isOver || !checkManager(id) || m_state.isTimeOver())
         return;
     m_announcer.sendToAll(MSG_DISSOLVE_NOTIFY, departure(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM));
-    end();
+    if (m_state.hand)
+        endTime();
+    else
+        end();
 }
 
 void Room::endTime()
 {
+    m_closingTime.stop();
     m_state.endsAt = std::min(m_state.endsAt, Clock::sinceEpoch());
+    if (m_state.hand)
+        marquee(lastHand);
     proceed();
 }
 
@@ -254,7 +265,7 @@ void Room::rest()
 void Room::proceed()
 {
     if (!m_state.isOver && !m_state.hand && !m_state.isSettling) {
-        if (Clock::sinceEpoch() >= m_state.endsAt)
+        if (m_state.isTimeOver())
             return end();
         if (m_state.isStarted && !m_state.isPaused)
             m_dealer.deal();

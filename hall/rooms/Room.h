@@ -32,10 +32,13 @@ public:
     /// Starts or resumes the game. A club's manager needn't be in the room.
     void start(UserId id);
     void leave(UserId id);
+    /// Ends the room, after the running hand: nobody takes back what he is about to lose.
     void disband(UserId id);
 
-    /// Its time is over: it ends, after the running hand.
+    /// The same, as its time is over.
     void endTime();
+    /// At once. The stakes of a running hand go back.
+    void end();
     /// So many bots take seats at once and play, also among themselves.
     void inviteBots(int count);
     void marquee(const QString &text, int loops = 1, UserId sender = 0);
@@ -57,7 +60,6 @@ private:
     void rest();
     void proceed();
     void watchTime();
-    void end();
     void commit();
 
     RoomState m_state;

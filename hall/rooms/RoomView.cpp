@@ -150,7 +150,7 @@ hand::GameOverNotify RoomView::settlement() const
             *over.add_playercard() = cardsOf(*contender);
             info.set_currentchips(contender->chips);
             info.set_roundchips(contender->taken);
-            if (contender->chips < m_room.terms.ante)
+            if (contender->chips < m_room.terms.ante && !m_room.isTimeOver())
                 info.set_status(info.status() | GAME_BUY_IN);
         }
     }

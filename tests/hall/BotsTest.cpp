@@ -154,7 +154,7 @@ private slots:
              {GAME_SEE, GAME_BLIND, GAME_CHAAL, GAME_PUT_IN, GAME_PACK, GAME_SIDE_SHOW, GAME_SHOW, GAME_ALL_IN})
             QVERIFY2(operations[operation] > 0, qPrintable(QString::number(operation, 16)));
 
-        owner.request(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM);
+        room.end();
         QCOMPARE(surplus(hall, state), 0);
         QVERIFY(std::ranges::all_of(state.purses, [](const auto &entry) { return entry.second.chips == 0; }));
     }
@@ -190,7 +190,7 @@ private slots:
             QVERIFY(state.chipsOf(id) >= 0);
         }
         QVERIFY(state.records.size() > 500);
-        room.disband(owner);
+        room.end();
         QCOMPARE(surplus(hall, state), 0);
     }
 };

@@ -291,7 +291,26 @@ private slots:
         QCOMPARE(evening.guest.comeBack().result(), CAN_ENTER_VIP_ROOM);
     }
 
-    void disbandingMakesTheHandVoid()
+    void disbandingTakesNoStakeBack()
+    {
+        Evening evening;
+        auto &[hall, owner, guest, room] = evening;
+        evening.startWithGuest();
+        guest.operate(GAME_BLIND);
+        guest.forget();
+        for (int tap = 0; tap < 2; ++tap)
+            owner.request(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM);
+        guest.sync();
+        QCOMPARE(numbersIn(guest.inbox(), &Frame::command),
+                 (Numbers{MSG_DISSOLVE_NOTIFY, SocketConfig::MSG_GAME_SEND_SCROLL_MES}));
+        owner.operate(GAME_PACK);
+        Clock::advance(1s);
+        QCOMPARE(guest.count(MSG_GAMEEND_NOTIFY), 1);
+        QCOMPARE(guest.count(MSG_GAME_START_NOTIFY), 0);
+        QCOMPARE(hall.goldOf(owner.userId()), Accounts::startingGold - 10);
+    }
+
+    void anEndAtOnceMakesTheHandVoid()
     {
         Evening evening;
         auto &[hall, owner, guest, room] = evening;
@@ -300,11 +319,10 @@ private slots:
         guest.operate(GAME_PUT_IN);
         room.leave(leaver);
         guest.forget();
-        owner.request(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM);
+        room.end();
         guest.sync();
         QCOMPARE(numbersIn(guest.inbox(), &Frame::command),
-                 (Numbers{MSG_DISSOLVE_NOTIFY, MSG_GAMEEND_NOTIFY, MSG_GAME_UPDATE_PLAYER_PROPERTY,
-                          SocketConfig::MSG_GAME_VIP_ROOM_CLOSE}));
+                 (Numbers{MSG_GAMEEND_NOTIFY, MSG_GAME_UPDATE_PLAYER_PROPERTY, SocketConfig::MSG_GAME_VIP_ROOM_CLOSE}));
         for (const UserId id : {owner.userId(), guest.userId(), leaver})
             QCOMPARE(hall.goldOf(id), Accounts::startingGold);
         QCOMPARE(guest.probe().result(), CAN_ENTER_VIP_ROOM);
@@ -322,6 +340,7 @@ private slots:
             player->operate(GAME_BLIND);
         }
         QCOMPARE(room.state().phase(), RoomPhase::Hand);
+        QCOMPARE(owner.count(SocketConfig::MSG_GAME_SEND_SCROLL_MES), 1);
         owner.operate(GAME_PACK);
         Clock::advance(1s);
         const auto end = owner.take<hand::EndCountDataNotify>(MSG_GAMEEND_NOTIFY);
@@ -424,8 +443,7 @@ private slots:
         owner.comeBack();
         const Frame notice = owner.takeFrame(MSG_GAME_SEND_SCROLL_MES);
         QCOMPARE(notice.gameId, SubGameConfig::GAME_ID);
-        QCOMPARE(parseBody<kyd_gameconfig_pb::ScrollMsg>(notice)->msg(),
-                 "Hand void after a restart. Your stake is back.");
+        QVERIFY(parseBody<kyd_gameconfig_pb::ScrollMsg>(notice)->msg().starts_with("Hand void"));
         owner.comeBack();
         QCOMPARE(owner.count(MSG_GAME_SEND_SCROLL_MES), 0);
     }

@@ -207,7 +207,7 @@ private slots:
     void theRoomsResultOutlastsALostLine()
     {
         PanelGuest me(hall(), "Ishaan");
-        startHand(me).disband(me.id);
+        startHand(me).end();
         QVERIFY(passUntil([&] { return me.sees("VipOverLayer"); }));
         cutTheLine();
         QVERIFY(mendTheLine());
@@ -221,7 +221,7 @@ private slots:
         PanelGuest me(hall(), "Ishaan");
         hall::Room &room = startHand(me);
         cutTheLine();
-        room.disband(me.id);
+        room.end();
         QVERIFY(mendTheLine());
         QCOMPARE(me.scene(), "PlatformLobbyPart");
         QCOMPARE(me.box(), "The room was closed while you were away.");
@@ -412,7 +412,7 @@ private slots:
         QVERIFY(room.state().freeSeats().empty());
         late.reachLobby();
         QVERIFY(joinRoom(late, room.number()));
-        QCOMPARE(late.textOf("msg_text"), "[Velkora] A bot gives up its seat after this hand.");
+        QCOMPARE(late.textOf("msg_text"), "[Velkora] Seat free after this hand · इस बाज़ी के बाद सीट");
         QVERIFY(!me.sees("msg_text"));
         late.shot("bot_will_go");
     }

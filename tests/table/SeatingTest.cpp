@@ -364,8 +364,9 @@ private slots:
         QVERIFY(owner.click("startgame_btn"));
         QVERIFY(owner.awaitTurn());
         owner.table().commands()->OnDissolveButtonClick();
-        QCOMPARE(owner.buttons(), "");
-        QVERIFY(b.isOpen(PanelId::RoomOver));
+        settle();
+        QVERIFY(owner.isOpen(PanelId::Marquee) && owner.click("fight_giveup_btn")); // the hand is finished first
+        QVERIFY(passUntil([&] { return b.isOpen(PanelId::RoomOver); }, 5s));
         hall().levers().forgetRequests();
         b.pressBack();
         QCOMPARE(b.scene(), "PlatformLobbyPart");

@@ -116,7 +116,7 @@ private slots:
         QVERIFY(passUntil([&] { return room->state().actor() != 0; }));
         player.shot("recording");
         play({GAME_SEE, GAME_PUT_IN, GAME_BLIND});
-        room->disband(player.id);
+        room->end();
         settle();
         QCOMPARE(player.box(), "Recording saved\n" + nameOf(*room, player));
         QVERIFY(!player.reads("Test: recording this table"));
@@ -178,7 +178,7 @@ private slots:
         QVERIFY(passUntil([&] { return player.heard.contains(TableCommands::MSG_REQUEST_START_GAME_ACK); }));
         pass(timeToRest);
         const QString shown = facts(player);
-        room->disband(player.id);
+        room->end();
         settle();
 
         const QByteArray file = readWholeFile(player.path("local/526080/" + nameOf(*room, player)));
@@ -209,7 +209,7 @@ private slots:
         QVERIFY(passUntil([&] { return room->state().actor() == me.id; }));
         pass(5s);
         room->operate(me.id, GAME_SEE); // turning the cards holds the gate, and the end waits behind it
-        room->disband(me.id);
+        room->end();
         pass(timeToRest);
         const QString finalScores = facts(me);
         QVERIFY(me.click("LBTipsLayer/ok_btn") && me.click("VipOverLayer/back_btn"));
@@ -238,7 +238,7 @@ private slots:
         me.app().getNetManager().onMessage({0x77, 0, 0, "private"});
         QVERIFY(leaveRoom(me) && me.manager().isRecordPartRunning());
         QVERIFY(joinRoom(me, room->number()));
-        room->disband(me.id);
+        room->end();
         settle();
 
         const QByteArray file = readWholeFile(me.path("local/526080/" + nameOf(*room, me)));
@@ -283,7 +283,7 @@ private slots:
         ReplayTester me(hall());
         hall::Room *room = sitDownRecording(me, 0);
         QVERIFY(room && QDir().mkpath(me.path("local/526080/" + nameOf(*room, me))));
-        room->disband(me.id);
+        room->end();
         QCOMPARE(me.box(), "The recording could not be saved\n" + nameOf(*room, me));
     }
 
