@@ -182,17 +182,17 @@ void ClubNews::tellEvent(UserId to, int type, const Club &club)
     message.set_type(type);
     *message.mutable_club() = describe(club);
     if (type >= ClubEvent::Changed)
-        push(to, MSG_CLUB_PUSH_EVENT_NEW, message); // his next list tells the same
-    else if (m_switchboard.isInRoom(to))
-        m_held[to] << message;
-    else
-        push(to, MSG_CLUB_PUSH_EVENT, message);
+        return push(to, MSG_CLUB_PUSH_EVENT_NEW, message); // his next list tells the same
+    if (m_accounts.find(to)->isBot())
+        return;
+    m_held[to][club.id] = message;
+    tellHeldEvents(to);
 }
 
 void ClubNews::tellHeldEvents(UserId to)
 {
-    if (m_switchboard.isInRoom(to))
-        return; // the lobby takes him back there before he can read them
+    if (!m_switchboard.isOnline(to) || m_switchboard.isInRoom(to))
+        return; // he isn't there, or is taken back to his room before he can read them
     for (const manage_pb::PushClubEventAck &message : m_held.take(to))
         push(to, MSG_CLUB_PUSH_EVENT, message);
 }

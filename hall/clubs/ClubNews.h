@@ -29,7 +29,8 @@ public:
     void setHome(UserId player, ClubId club) { m_homes[player] = club; }
     ClubId homeOf(UserId player) const { return m_homes.value(player); }
 
-    /// A table doesn't listen: the end or the beginning of a membership waits until he is back in the lobby.
+    /// Only the lobby listens: the end or the beginning of a membership waits until he is there. Of each club, he is
+    /// told the latest.
     void tellEvent(UserId to, int type, const Club &club);
     void tellHeldEvents(UserId to);
     void counts(const Club &club);
@@ -46,7 +47,7 @@ private:
     const Accounts &m_accounts;
     const Rooms &m_rooms;
     QHash<UserId, ClubId> m_homes;
-    QHash<UserId, QList<manage_pb::PushClubEventAck>> m_held;
+    QHash<UserId, QMap<ClubId, manage_pb::PushClubEventAck>> m_held;
 };
 
 } // namespace hall

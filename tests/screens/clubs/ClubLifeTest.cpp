@@ -181,6 +181,46 @@ private slots:
         QVERIFY(b.box().contains("Friday Circle"));
     }
 
+    void whoWasAwayIsToldOnceHowItStands_data()
+    {
+        QTest::addColumn<int>("afterwards");
+        QTest::addColumn<bool>("restarted");
+        QTest::addColumn<QString>("words");
+        QTest::newRow("let in") << 0 << true << "Welcome to Friday Circle";
+        QTest::newRow("let in, with the lobby left open") << 0 << false << "Welcome to Friday Circle";
+        QTest::newRow("let in and removed") << int(ClubEvent::Removed) << true << "You are no longer a member";
+        QTest::newRow("let in and closed") << int(ClubEvent::Dismissed) << true << "was closed by its owner";
+    }
+
+    void whoWasAwayIsToldOnceHowItStands()
+    {
+        QFETCH(int, afterwards);
+        QFETCH(bool, restarted);
+        QFETCH(QString, words);
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = found(newBot());
+        hall().clubs().apply(club, me.id);
+        hall().levers().refuseConnections();
+        hall().levers().closeConnections();
+        settle();
+
+        hall().clubs().decide(club, club.owner, club.waiting(me.id, 0)->id, true);
+        if (afterwards == ClubEvent::Removed)
+            hall().clubs().remove(club, club.owner, me.id);
+        else if (afterwards == ClubEvent::Dismissed)
+            hall().clubs().dismiss(club, club.owner);
+        hall().levers().refuseConnections(false);
+        if (restarted)
+            me.restart();
+        QVERIFY(passUntil([&] { return !me.box().isEmpty(); }, 20s));
+        QVERIFY2(me.box().contains(words), qPrintable(me.box()));
+        QVERIFY(me.agree() && me.box().isEmpty());
+
+        me.restart();
+        pass(1s);
+        QVERIFY(me.sees("LobbyClubLayer") && me.box().isEmpty());
+    }
+
     void aManagerWhoLeftComesBackAsAPlainMember()
     {
         ClubPlayer me(hall(), "Amina");
