@@ -253,6 +253,32 @@ private slots:
         QCOMPARE(me.rowsIn("ListView_Records"), 25);
     }
 
+    void aTableThatEndsWhileTheHomeIsOpenStandsAmongItsRecordsOnce()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = found(newBot());
+        join(me, club);
+        hall().clubs().handOver(club, club.owner, me.id);
+        settle();
+        QVERIFY(me.openHome(club) && me.click("ClubHomeLayer/choice_1") && me.sees("ListView_Records/list_empty"));
+
+        for (int ended = 1; ended <= 2; ++ended) {
+            QVERIFY(me.click("ClubHomeLayer/choice_0"));
+            hall::Room &room = hall().rooms().open(me.id, {}, club.id);
+            room.inviteBots(2);
+            pass(1s);
+            room.start(me.id);
+            QVERIFY(passUntil([&] { return !room.state().records.empty(); }, 10min));
+            room.disband(me.id);
+            QVERIFY(passUntil([&] { return room.state().isOver; }, 10min));
+            QVERIFY(me.click("ClubHomeLayer/choice_1") && me.sees(QString("record_%1").arg(room.number())));
+            QCOMPARE(me.rowsIn("ListView_Records"), ended);
+        }
+        const int asked = hall().levers().count(MSG_CLUB_FLOW_LIST_REQ);
+        QVERIFY(me.click("ClubHomeLayer/choice_0") && me.click("ClubHomeLayer/choice_1"));
+        QCOMPARE(hall().levers().count(MSG_CLUB_FLOW_LIST_REQ), asked);
+    }
+
     void aTableIsClosedFromTheHome()
     {
         checkOrder<manage_pb::CloseTableMsg, manage_pb::CloseTableMsgAck>(

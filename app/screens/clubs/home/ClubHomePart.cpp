@@ -91,10 +91,12 @@ void ClubHomePart::showRecordList()
 {
     m_showsRecords = true;
     emit tabChanged();
-    if (m_records.isActivate())
+    const bool hasNews = clubs().getRedPointByType(getClubId(), RED_POINT_TYPE::FLOW) > 0;
+    if (m_records.isActivate() && (!hasNews || records()->status() == ListStatus::Loading))
         return;
     sendCancelReddotReq(RED_POINT_TYPE::FLOW);
     m_records.activate(getClubId());
+    records()->askFirst();
 }
 
 void ClubHomePart::onTableClick(const QString &tableId)

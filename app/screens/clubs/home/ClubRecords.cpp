@@ -50,6 +50,8 @@ FetchedList::Row ClubRecords::find(const QString &key) const
 
 void ClubRecords::request(int page)
 {
+    if (page == 1)
+        m_list.setRows({}); // or the new ones would come last
     flow_pb::FlowListMsg query;
     query.set_type(0);
     query.set_clubid(m_clubId);

@@ -8,8 +8,8 @@ namespace kyd_lobby_club_flow_message_pb {
 class RoomFlowMsgAck;
 }
 
-/// The finished tables of a club's home, page by page, from its activation with the ClubId on. A row holds all that
-/// its detail shows.
+/// The finished tables of a club's home, activated with its ClubId: page by page, once the home asks for them. A row
+/// holds all that its detail shows.
 class ClubRecords : public PartBase {
     Q_OBJECT
 
@@ -21,7 +21,6 @@ public:
 
 private:
     void prepare(const std::any &data) override { m_clubId = dataOr<ClubId>(data); }
-    void onActivate() override { m_list.askFirst(); }
     void request(int page);
     void ackRoomFlow(const kyd_lobby_club_flow_message_pb::RoomFlowMsgAck &answer);
 
