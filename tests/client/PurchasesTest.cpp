@@ -65,6 +65,10 @@ private slots:
             hall().webLevers().failWithStatus(purchaseCheck, 503);
         QVERIFY(openShop(me) && me.click("good_1/price_btn") && finish(me));
         QCOMPARE(goldOf(me), start + (credited ? 10'000 : 0));
+        const auto saysToWait = [&] { return me.reads(me.app().texts().text("purchase_waiting")); };
+        QVERIFY(!saysToWait());
+        pass(2s);
+        QCOMPARE(saysToWait(), !credited);
         hall().webLevers().release(purchaseCheck);
 
         const auto comeBack = [&] {
@@ -201,7 +205,8 @@ private slots:
         QCOMPARE(goldOf(onlooker), start + (bought ? 120'000 : 0));
         QCOMPARE(onlooker.sees("lang_btn_recharge"), !bought);
         QCOMPARE(onlooker.reads(onlooker.app().texts().text("purchase_failed")), !bought);
-        QCOMPARE(onlooker.reads(onlooker.app().texts().text("purchase_waiting")), bought);
+        pass(2s);
+        QVERIFY(!onlooker.reads(onlooker.app().texts().text("purchase_waiting")));
     }
 
     void neitherTheOwnersAnswerNorHisOwnWayOutHidesThatAnOrderFailed()

@@ -21,6 +21,7 @@ Q_LOGGING_CATEGORY(lcShop, "velkora.shop")
 constexpr int goodsVersion = 2;
 constexpr int payType = 6;
 constexpr int mostGoods = 100;
+constexpr Milliseconds coinsUsuallyTake = 2s;
 
 bool isIos()
 {
@@ -141,8 +142,12 @@ void ShopManager::insertGoogleOrder(const StoreOrder &order)
         m_openOrders << order;
     else
         *known = order;
-    if (!m_billing.store().tellsOfPurchase())
-        m_app.showToast(m_app.texts().text("purchase_waiting"), {}, ToastLength::LENGTH_LONG);
+    if (!m_billing.store().tellsOfPurchase()) {
+        m_coinsDue.once(coinsUsuallyTake, [this, before = m_app.getGameUser().gold()] {
+            if (m_app.getGameUser().gold() <= before)
+                m_app.showToast(m_app.texts().text("purchase_waiting"), {}, ToastLength::LENGTH_LONG);
+        });
+    }
     checkGoogleOrder(order);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/Timer.h"
 #include "shell/shop/GooglePayBridge.h"
 
 #include <QSet>
@@ -64,4 +65,5 @@ private:
     std::optional<Good> m_ordered;
     QList<StoreOrder> m_openOrders;
     QSet<QString> m_inCheck; ///< products
+    Timer m_coinsDue;        ///< since the last payment
 };
