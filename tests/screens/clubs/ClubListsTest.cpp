@@ -217,7 +217,7 @@ private slots:
     {
         hall().levers().refuse(TE_CLUB_QUERYlIST_REQ, ClubResult::ListFailed, 1);
         ClubPlayer me(hall(), "Amina");
-        QVERIFY(me.reads("Your clubs could not be loaded") && me.click("list_failed/action_btn"));
+        QVERIFY(me.reads("Your clubs didn't load") && me.click("list_failed/action_btn"));
         QVERIFY(!me.sees("list_failed"));
     }
 
