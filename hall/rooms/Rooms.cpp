@@ -160,9 +160,19 @@ int Rooms::enter(UserId id, RoomNumber number)
 UserId Rooms::admitBot(Room &room)
 {
     const Chips needed = room.state().terms.maxBuyIn;
-    const auto idle = std::ranges::find_if(
-        m_bots, [&](UserId bot) { return !roomOf(bot) && m_services.account(bot).gold >= needed; });
-    const UserId id = idle != m_bots.end() ? *idle : *m_bots.insert(newBotWith(needed)).first;
+    std::set<QString> faces;
+    for (const Member &member : room.state().members) {
+        if (member.isSeated())
+            faces.insert(m_services.account(member.id).head);
+    }
+    const auto fitsIn = [&](UserId bot) {
+        const Account &account = m_services.account(bot);
+        return !roomOf(bot) && account.gold >= needed && !faces.contains(account.head);
+    };
+    auto found = std::ranges::find_if(m_bots, fitsIn);
+    for (; found == m_bots.end(); found = std::ranges::find_if(m_bots, fitsIn))
+        m_bots.insert(newBotWith(needed)); // soon one has another face: there are more of them than seats
+    const UserId id = *found;
     if (!m_services.account(id).position)
         setPosition(id, homeOfBot(id));
     room.admit(id, true);

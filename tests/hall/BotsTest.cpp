@@ -68,6 +68,19 @@ private slots:
         QVERIFY(company.owner.count(MSG_PLAYER_OPERATION_NOTIFY) > 0);
     }
 
+    void noTwoAtATableHaveTheSameFace()
+    {
+        Company company;
+        constexpr int untilFacesRepeat = WebPaths::headCount - 1;
+        for (int other = 0; other < untilFacesRepeat; ++other)
+            company.hall.accounts().createBot();
+        Clock::advance(5s);
+        std::set<QString> faces;
+        for (const Member &member : company.room.state().members)
+            faces.insert(company.hall.accounts().find(member.id)->head);
+        QCOMPARE(faces.size(), 5U);
+    }
+
     void oneGivesItsSeatToAPerson()
     {
         Company company;
