@@ -129,6 +129,7 @@ View {
         BodyText {
             objectName: "nick_name_txt"
             width: 192
+            leftPadding: 4      // the list cuts off what reaches out of it, such as the hook of a J
             height: parent.height
             maximumLineCount: 1
             text: line.name
