@@ -511,7 +511,7 @@ private slots:
         Guest &me = game.me;
         game.start();
         act(game.room, addBot(game.room, "Tobias", 3, 0), GAME_BUY_IN, 100);
-        QVERIFY(me.isOpen(PanelId::Approval));
+        QVERIFY(!me.isOpen(PanelId::Approval)); // the cards are dealt
         QVERIFY(me.awaitTurn());
         QVERIFY(!me.isOpen(PanelId::Approval));
         QVERIFY(me.click("fight_genzhu_btn"));
@@ -523,6 +523,7 @@ private slots:
         QVERIFY(passUntil([&] { return me.textOf("headline") == "Meera wins"; }));
         QVERIFY(!me.isOpen(PanelId::Approval));
         QVERIFY(passUntil([&] { return me.isOpen(PanelId::Approval); }));
+        QCOMPARE(me.table().turn()->seat(), 1);
     }
 
     void aCalledBluffIsShownThoughItsPlayerGoes()

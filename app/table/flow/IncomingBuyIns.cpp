@@ -21,9 +21,10 @@ constexpr int mostApplications = 100;
 IncomingBuyIns::IncomingBuyIns(PartBase &part, TableState &state, TablePanels &panels, const HandCourse &hand)
     : m_part(part), m_state(state), m_panels(panels), m_hand(hand)
 {
-    connect(&state.turn, &TurnClock::changed, this, &IncomingBuyIns::offerApproval);
     connect(&state.turn, &TurnClock::ownTurnBegan, this, &IncomingBuyIns::putOffApproval);
-    connect(&hand, &HandCourse::cleared, this, &IncomingBuyIns::offerApproval);
+    // Queued: a hand that begins clears the table first.
+    connect(&state.turn, &TurnClock::changed, this, &IncomingBuyIns::offerApproval, Qt::QueuedConnection);
+    connect(&hand, &HandCourse::cleared, this, &IncomingBuyIns::offerApproval, Qt::QueuedConnection);
 }
 
 void IncomingBuyIns::OnRoomManageButtonClick()
@@ -87,7 +88,7 @@ void IncomingBuyIns::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
 }
 
 /// A new application opens the dialog by itself, but not under the finger of an owner whose turn it is or who is
-/// bringing chips himself, nor over the cards that decide a hand.
+/// bringing chips himself, nor over cards that are dealt or compared.
 void IncomingBuyIns::offerApproval()
 {
     const PartBase *ownBuyIn = m_part.getPart(PanelId::BringIn);
@@ -105,8 +106,8 @@ void IncomingBuyIns::offerApproval()
 
 bool IncomingBuyIns::wouldDisturb() const
 {
-    const bool compares = m_hand.isRunning() && m_state.cards.sendCardEnd() && m_state.turn.seat() == 0;
-    return m_state.turn.isOwn() || compares || m_hand.isSettling();
+    const bool nobodyActs = m_hand.isRunning() && m_state.turn.seat() == 0;
+    return m_state.turn.isOwn() || nobodyActs || m_hand.isSettling();
 }
 
 /// The dialog may have opened while he wasn't looking. It comes back after his turn, and one that he has asked for
