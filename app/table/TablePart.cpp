@@ -43,6 +43,8 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
     // These don't wait at the gate.
     listen<game_pb::UpdatePlayerPropertyMsg>(MSG_GAME_UPDATE_PLAYER_PROPERTY, &TablePart::onBalance);
     listen<hand_pb::PlayerBuyInInfoResp>(MSG_BUY_IN_INFO, &TablePart::buyinInfoList);
+    listen<hand_pb::TableTotalInfoResp>(MSG_GET_ROOMRECORD_RESP, &TablePart::OnRoomRecordResponse);
+    listen<hand_pb::TableRoundInfoResp>(MSG_GET_GAMERECORD_RESP, &TablePart::OnRecordResponse);
     listen<game_pb::StartGameMsgAck>(MSG_REQUEST_START_GAME_ACK, &TablePart::onReconnectAck);
     listen(SocketConfig::MSG_GAME_OTHERLOGIN_ACK, &TablePart::otherLogin);
     listen<kyd_gameconfig_pb::ScrollMsg>(SocketConfig::MSG_GAME_SEND_SCROLL_MES, &TablePart::scrollMsgAck);
@@ -196,6 +198,16 @@ void TablePart::onBalance(const game_pb::UpdatePlayerPropertyMsg &update)
 void TablePart::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
 {
     m_incomingBuyIns.buyinInfoList(list);
+}
+
+void TablePart::OnRoomRecordResponse(const hand_pb::TableTotalInfoResp &answer)
+{
+    m_panels.openAnswer(PanelId::RoomRecord, answer);
+}
+
+void TablePart::OnRecordResponse(const hand_pb::TableRoundInfoResp &answer)
+{
+    m_panels.openAnswer(PanelId::LastHands, answer);
 }
 
 void TablePart::otherLogin()

@@ -83,6 +83,8 @@ private:
     void onReconnectAck(const game_pb::StartGameMsgAck &answer);
     void onBalance(const game_pb::UpdatePlayerPropertyMsg &update);
     void buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list);
+    void OnRoomRecordResponse(const hand_pb::TableTotalInfoResp &answer);
+    void OnRecordResponse(const hand_pb::TableRoundInfoResp &answer);
     void otherLogin();
     void scrollMsgAck(const kyd_gameconfig_pb::ScrollMsg &message, const Frame &frame);
     void CheckDistanceResp(const zhajinhua_message_pb::CheckDistanceResp &answer);
@@ -92,7 +94,7 @@ private:
     TableState m_state{*this};
     MessageGate m_messageGate;
     KnownHand m_knownHand;
-    TablePanels m_panels{*this, m_messageGate, m_state};
+    TablePanels m_panels{*this, m_state};
     HandCourse m_hand{*this, m_messageGate, m_state};
     HandActions m_actions{*this, m_messageGate, m_state, m_hand};
     Settlement m_settlement{*this, m_messageGate, m_state, m_hand};

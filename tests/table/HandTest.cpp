@@ -338,6 +338,7 @@ private slots:
         QCOMPARE(me.tip(), "Ishaan and Meera \nbeing Side Show");
         QCOMPARE(me.buttons(), "");
         me.shot("side_show");
+        QVERIFY(me.click("record_btn") && me.isOpen(PanelId::RoomRecord)); // needn't wait for it
         pass(2500ms);
         QCOMPARE(me.cardsAt(1), QList<int>());
         QCOMPARE(me.audio().timesPlayed(Sound::CompareLost), 1);

@@ -1,18 +1,13 @@
 #include "table/flow/TablePanels.h"
 
 #include "kyd_gameconfig.pb.h"
-#include "kyd_poker_message.pb.h"
-#include "protocol/TableCommands.h"
 #include "shell/PartBase.h"
-#include "table/flow/MessageGate.h"
 #include "table/state/TableState.h"
 
 using namespace RoomConfig;
 
-TablePanels::TablePanels(PartBase &part, MessageGate &gate, TableState &state) : m_part(part), m_state(state)
+TablePanels::TablePanels(PartBase &part, TableState &state) : m_part(part), m_state(state)
 {
-    gate.Register(TableCommands::MSG_GET_ROOMRECORD_RESP, this, &TablePanels::OnRoomRecordResponse);
-    gate.Register(TableCommands::MSG_GET_GAMERECORD_RESP, this, &TablePanels::OnRecordResponse);
     connect(&state.turn, &TurnClock::ownTurnBegan, this, [this] {
         const bool mayBeUnread = isOpen(m_notice);
         makeWayForTurn();
@@ -109,19 +104,8 @@ void TablePanels::makeWayForTurn()
     closeNotice();
 }
 
-/// During the own turn, only if he has asked for it since that began.
 void TablePanels::openAnswer(const QString &id, const std::any &answer)
 {
     if (m_asked.remove(id) || !m_state.turn.isOwn())
         open(id, answer);
-}
-
-void TablePanels::OnRoomRecordResponse(const hand_pb::TableTotalInfoResp &answer)
-{
-    openAnswer(PanelId::RoomRecord, answer);
-}
-
-void TablePanels::OnRecordResponse(const hand_pb::TableRoundInfoResp &answer)
-{
-    openAnswer(PanelId::LastHands, answer);
 }

@@ -9,7 +9,6 @@
 #include <QSet>
 #include <any>
 
-class MessageGate;
 class PartBase;
 struct TableState;
 
@@ -19,7 +18,7 @@ class TablePanels : public QObject {
     QML_MADE_IN_CPP
 
 public:
-    TablePanels(PartBase &part, MessageGate &gate, TableState &state);
+    TablePanels(PartBase &part, TableState &state);
 
     /// `id` and `data` as in PanelData.h.
     void open(const QString &id, const std::any &data = {});
@@ -32,6 +31,8 @@ public:
     /// turn it is one at once.
     void showNotice(const QString &text, Tips::Type type = Tips::Type::Short);
     void closeNotice();
+    /// A sheet whose data has come. During the own turn it opens only if he has asked for it since that began.
+    void openAnswer(const QString &id, const std::any &answer);
 
     void scrollMsgAck(const kyd_gameconfig_pb::ScrollMsg &message);
 
@@ -44,13 +45,10 @@ public slots:
 
 private:
     void makeWayForTurn();
-    void openAnswer(const QString &id, const std::any &answer);
-    void OnRoomRecordResponse(const hand_pb::TableTotalInfoResp &answer);
-    void OnRecordResponse(const hand_pb::TableRoundInfoResp &answer);
 
     PartBase &m_part;
     TableState &m_state;
     QPointer<PartBase> m_notice;
     QString m_noticeText;
-    QSet<QString> m_asked; ///< panels that wait for their answer
+    QSet<QString> m_asked;      ///< panels that wait for their answer
 };
