@@ -30,7 +30,7 @@ void RoomCommands::stop()
 void RoomCommands::onPaused()
 {
     m_state.room.onPaused();
-    m_panels.showNotice(m_part.text("game_pause"));
+    m_panels.tellOfPause();
 }
 
 void RoomCommands::OnPauseButtonClick()

@@ -14,7 +14,6 @@ TablePanels::TablePanels(PartBase &part, TableState &state) : m_part(part), m_st
         if (mayBeUnread)
             showNotice(m_noticeText);
     });
-    connect(&state.room, &TableRoom::resumed, this, &TablePanels::closeNotice);
 }
 
 void TablePanels::open(const QString &id, const std::any &data)
@@ -37,14 +36,24 @@ void TablePanels::closeAll()
     close(PanelId::TipBox);
 }
 
-void TablePanels::showNotice(const QString &text, Tips::Type type)
+PartBase *TablePanels::showNotice(const QString &text, Tips::Type type)
 {
     closeNotice();
     m_noticeText = text;
-    if (m_state.turn.isOwn())
+    if (m_state.turn.isOwn()) {
         m_part.showToast(text, {}, ToastLength::LENGTH_LONG);
-    else
-        m_notice = m_part.showTips({.info_txt = text, .tipType = type});
+        return nullptr;
+    }
+    return m_notice = m_part.showTips({.info_txt = text, .tipType = type});
+}
+
+void TablePanels::tellOfPause()
+{
+    const QString text = m_part.text("game_pause");
+    if (isOpen(m_notice))
+        m_part.showToast(text, {}, ToastLength::LENGTH_LONG);
+    else if (PartBase *notice = showNotice(text))
+        connect(&m_state.room, &TableRoom::resumed, notice, &PartBase::deactivate);
 }
 
 void TablePanels::closeNotice()

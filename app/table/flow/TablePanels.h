@@ -28,9 +28,11 @@ public:
     void endLoading() { close(PanelId::Loading); }
 
     /// A box that only informs. There is one at a time. When the own turn begins it becomes a toast, and during that
-    /// turn it is one at once.
-    void showNotice(const QString &text, Tips::Type type = Tips::Type::Short);
+    /// turn it is one at once, and then this gives null.
+    PartBase *showNotice(const QString &text, Tips::Type type = Tips::Type::Short);
     void closeNotice();
+    /// Neither this nor the end of the pause takes another notice away.
+    void tellOfPause();
     /// A sheet whose data has come. During the own turn it opens only if he has asked for it since that began.
     void openAnswer(const QString &id, const std::any &answer);
 
@@ -50,5 +52,5 @@ private:
     TableState &m_state;
     QPointer<PartBase> m_notice;
     QString m_noticeText;
-    QSet<QString> m_asked;      ///< panels that wait for their answer
+    QSet<QString> m_asked; ///< panels that wait for their answer
 };

@@ -306,6 +306,27 @@ private slots:
         QVERIFY(asha.sees("lang_btn_start") && !asha.sees("lang_btn_pause"));
     }
 
+    void aPauseTakesNoOtherNoticeAway()
+    {
+        PanelGuest asha(hall(), "Asha"), ben(hall(), "Ben");
+        hall::Room &room = openRoom(asha.id);
+        asha.settleIn(room, 1);
+        ben.enter(room);
+        room.sit(ben.id, 2);
+        ben.apply(100);
+        act(room, asha.id, GAME_START);
+        room.answerBuyIn(asha.id, ben.id, false);
+        for (const int operation : {GAME_PAUSE, GAME_START}) {
+            act(room, asha.id, operation);
+            QCOMPARE(ben.box(), "President refused");
+        }
+        QVERIFY(ben.reads("Game Pause") && ben.click("ok_btn"));
+        act(room, asha.id, GAME_PAUSE);
+        QCOMPARE(ben.box(), "Game Pause");
+        act(room, asha.id, GAME_START);
+        QCOMPARE(ben.box(), "");
+    }
+
     void theSwitchesMuteAndAreKept()
     {
         PanelGuest asha(hall(), "Asha");
