@@ -132,7 +132,7 @@ void TablePart::playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo)
     case GAME_SIT_DOWN:
         return m_seating.addPlayer(decodePlayer(echo.player()));
     case GAME_BUY_IN:
-        return m_buyIn.onBuyInEcho(seat, echo.player().status(), echo.opvalue());
+        return m_buyIn.onBuyInEcho(seat, echo.opvalue());
     case GAME_PAUSE:
         return m_commands.onPaused();
     case GAME_START:

@@ -17,13 +17,14 @@ class PlainServerTest : public AtTable {
         {2, GAME_BLIND}, {3, GAME_SEE}, {3, GAME_CHAAL}, {1, GAME_SEE}, {1, GAME_SIDE_SHOW}};
 
     struct Game {
-        Game(PlainServerTest &test, bool owns)
-            : me(test.hall(), "Ishaan"), room(test.openRoom(owns ? me.id : test.hall().accounts().createBot().id)),
+        Game(PlainServerTest &test, bool owns, hall::Chips chips = 500)
+            : me(test.hall(), "Ishaan"),
+              room(test.openRoom(owns ? me.id : test.hall().accounts().createBot().id, {.minBuyIn = 10})),
               owner(room.state().creator)
         {
             test.hall().rooms().leaveOutExtras();
             test.hall().rooms().enter(owner, room.number());
-            me.settleIn(room, 2, 500);
+            me.settleIn(room, 2, chips);
             meera = test.addBot(room, "Meera", 1);
             tobias = test.addBot(room, "Tobias", 3);
             test.act(room, owner, GAME_START);
@@ -110,20 +111,69 @@ private slots:
         QCOMPARE(game.me.buttons(), "Pack, See");
     }
 
-    void anEchoWithoutARecordCostsNobodyHisSeat()
+    void hisRecordDoesNotTellACallForChipsFromAnApplication_data()
     {
-        Game game(*this, false);
-        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
-        game.me.apply(200);
-        game_pb::PlayerTableOperationMsg echo;
-        echo.set_operation(GAME_BUY_IN);
-        echo.set_playertablepos(2);
-        echo.set_opvalue(60);
-        push(game.me, MSG_PLAYER_OPERATION_RESP, echo);
-        game_pb::PlayerGameOpertaionAck refusal;
-        refusal.set_opertaionid(GAME_OPERATION_ANSWER_BUY_IN);
-        push(game.me, MSG_GAME_GAME_OPERTAION_RSP, refusal);
-        QVERIFY(game.me.table().seats()->isSeated());
+        QTest::addColumn<qint64>("called");  // his status then; 0 is an echo without a record
+        QTest::addColumn<qint64>("playing"); // and when he asks for more
+        constexpr qint64 seated = GAME_SIT_DOWN;
+        constexpr qint64 inHand = GAME_SIT_DOWN | GAME_JOIN_PLAY;
+        QTest::newRow("its bit is for a call") << (seated | GAME_BUY_IN) << inHand;
+        QTest::newRow("for an application") << seated << (inHand | GAME_BUY_IN);
+        QTest::newRow("for both") << (seated | GAME_BUY_IN) << (inHand | GAME_BUY_IN);
+        QTest::newRow("for neither") << seated << inHand;
+        QTest::newRow("without a record") << qint64(0) << qint64(0);
+    }
+    void hisRecordDoesNotTellACallForChipsFromAnApplication()
+    {
+        QFETCH(qint64, called);
+        QFETCH(qint64, playing);
+        Game game(*this, false, 10);
+        Guest &me = game.me;
+        const auto hear = [&](qint64 status) {
+            game_pb::PlayerTableOperationMsg echo;
+            echo.set_operation(GAME_BUY_IN);
+            echo.set_playertablepos(2);
+            echo.set_opvalue(60);
+            if (status != 0)
+                echo.mutable_player()->set_status(status);
+            push(me, MSG_PLAYER_OPERATION_RESP, echo);
+        };
+        const auto apply = [&](qint64 status, bool agreed) {
+            hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+            me.apply(100);
+            hear(status);
+            QVERIFY(!me.isOpen(PanelId::BringIn));
+            QCOMPARE(me.guidance(), me.table().turn()->isOwn() ? "" : "Waiting for the owner to agree");
+            game_pb::PlayerGameOpertaionAck answer;
+            answer.set_opertaionid(GAME_OPERATION_ANSWER_BUY_IN);
+            answer.set_opvalue(agreed);
+            answer.set_gold(agreed ? 100 : 0);
+            push(me, MSG_GAME_GAME_OPERTAION_RSP, answer);
+        };
+        apply(playing, false);
+        QVERIFY(me.table().seats()->isSeated());
+        apply(playing, true);
+        QCOMPARE(me.chips(), "100");
+
+        make(game, {{2, GAME_PACK}, {3, GAME_PACK}}); // all that he had
+        pass(3s);
+        hear(called);
+        QVERIFY(me.isOpen(PanelId::BringIn));
+        hand_pb::GameStartNotify next; // without him
+        game_pb::PlayerInfo &own = *next.add_playerarray();
+        own.set_playerindex(me.id);
+        own.set_tablepos(2);
+        own.set_status(called | GAME_SIT_DOWN);
+        push(me, MSG_GAME_START_NOTIFY, next);
+        QVERIFY(me.sees("bringin_btn"));
+        apply(called, false);
+        QCOMPARE(me.guidance(), "Choose a seat");
+
+        act(game.room, me.id, GAME_STAND_UP);
+        QVERIFY(me.click("ok_btn") && me.click("btn_sit_down1"));
+        hear(called);
+        apply(called, true);
+        QCOMPARE(me.chips(), "100");
     }
 
     void anApplicationEndsWithItsSeat()

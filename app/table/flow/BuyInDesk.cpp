@@ -41,7 +41,15 @@ bool BuyInDesk::isNeeded() const
 
 bool BuyInDesk::isCalled() const
 {
-    return m_state.seats.playerStatus() & GAME_BUY_IN;
+    const TableSeats &seats = m_state.seats;
+    return seats.isSeated() && mayBeCalled() && (seats.playerStatus() & GAME_BUY_IN || secondsLeft() > 0);
+}
+
+bool BuyInDesk::mayBeCalled() const
+{
+    const TableSeat &own = *m_state.seats.at(m_state.seats.ownSeat());
+    const bool wasDealtIn = m_hand.isRunning() && own.stake() > 0;
+    return !wasDealtIn && own.chips() < m_state.room.bottom();
 }
 
 int BuyInDesk::secondsLeft() const
@@ -94,12 +102,10 @@ void BuyInDesk::followOwnStatus()
         endCall();
 }
 
-void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 status, qint64 leftTime)
+void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 {
     const bool isOwn = m_state.seats.isOwn(seat);
-    if (isOwn && hasApplied() && status == 0)
-        status = m_state.seats.playerStatus(); // the record was left out
-    const bool isForMore = isOwn && (status & (GAME_SIT_DOWN | GAME_BUY_IN)) == GAME_SIT_DOWN;
+    const bool isForMore = isOwn && !mayBeCalled();
     if (isForMore && !m_application)
         m_application.emplace(); // it was made before a return, or behind another one
     const bool waits =

@@ -42,8 +42,8 @@ public:
     void arrive();
     /// After the server has sent the own record: asks him for chips if it says so.
     void followOwnStatus();
-    /// The player there is called for chips, or an application of his waits. `status` tells which.
-    void onBuyInEcho(SeatNumber seat, qint64 status, qint64 leftTime);
+    /// The player there is called for chips, or an application of his waits.
+    void onBuyInEcho(SeatNumber seat, qint64 leftTime);
     /// An error refuses an application that the server hasn't yet echoed. One that waits is not concerned.
     void onServerError();
     /// He needs no chips any more, or has lost his seat. The answer to his application may still come.
@@ -71,8 +71,11 @@ private:
         Application() {} // to clang an implicit one is unknown before the end of BuyInDesk
     };
 
-    /// The server has said that he must bring chips.
+    /// The server has said that he must bring chips, in his record or by a clock for his seat.
     bool isCalled() const;
+    /// Who has the ante, or was dealt in to the running hand, never is: what he hears of is an application for more.
+    /// The bit in his record doesn't tell, as it may stand for either.
+    bool mayBeCalled() const;
     void endApplicationIn(Milliseconds time);
     Milliseconds arrival() const;
     void askForChips();
