@@ -227,14 +227,15 @@ private slots:
 
         room.answerBuyIn(owner, me.id, true);
         settle();
-        QCOMPARE(me.box(), "President agreed");
-        QVERIFY(me.reads("You get your chips after this hand"));
+        QCOMPARE(me.box(), "President agreed\nYou get your chips after this hand");
         me.shot("chips_follow");
         QCOMPARE(me.table().buyIn()->secondsLeft(), 0);
         QCOMPARE(me.chips(), "290");
         act(room, me.id, GAME_PACK);
         QVERIFY(passUntil([&] { return me.chips() == "490"; }, 5s));
         QCOMPARE(me.audio().timesPlayed(Sound::BuyInAgreed), 2); // with the first chips
+        QVERIFY(passUntil([&] { return me.table().hand()->isRunning(); }, 5s));
+        QVERIFY(!me.reads("You get your chips after this hand")); // that is old now
     }
 
     void whoHasTooLittleGoldMayAskForLess()

@@ -211,8 +211,13 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
     });
     if (agreed)
         m_part.playSound(Sound::BuyInAgreed);
-    if (!m_state.room.creatorOrAdmin())
-        m_panels.showNotice(m_part.text(agreed ? "bring_in_agreed" : "bring_in_refused"));
-    if (chipsFollow)
-        m_part.showToast(m_part.text("chips_after_hand"), {}, ToastLength::LENGTH_LONG);
+    const QString decision = m_part.text(agreed ? "bring_in_agreed" : "bring_in_refused");
+    const QString later = m_part.text("chips_after_hand");
+    if (!m_state.room.creatorOrAdmin()) {
+        PartBase *notice = m_panels.showNotice(chipsFollow ? decision + '\n' + later : decision);
+        if (notice && chipsFollow) // by the next hand they are there
+            connect(&m_hand, &HandCourse::cleared, notice, &PartBase::deactivate);
+    } else if (chipsFollow) {
+        m_part.showToast(later, {}, ToastLength::LENGTH_LONG);
+    }
 }
