@@ -134,6 +134,9 @@ const Contender &Betting::resolveAllIn()
     award(covered, {m_turn});
     award(pot() - covered, others);
     finish();
+    std::erase_if(m_winners, [this](Seat seat) { // he got back no more than he had put in
+        return std::ranges::find(m_contenders, seat, &Contender::seat)->score() <= 0;
+    });
     return asker;
 }
 
@@ -222,7 +225,7 @@ void Betting::award(Chips amount, const std::vector<size_t> &rivals)
 void Betting::finish()
 {
     for (Contender &contender : m_contenders)
-        contender.isIn = std::ranges::count(m_winners, contender.seat) > 0;
+        contender.isIn = contender.taken > 0;
     m_stage = Stage::Over;
 }
 

@@ -80,7 +80,7 @@ public:
     const Contender &resolveAllIn();
     void compareAll();
 
-    /// Once the hand is over: the seats that take from the pot, the best hand first.
+    /// Once the hand is over: the seats that have won it, the best hand first.
     const std::vector<Seat> &winners() const { return m_winners; }
 
     static constexpr int raiseFactor = 2;

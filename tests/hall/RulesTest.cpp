@@ -131,6 +131,7 @@ private slots:
         const bool hasWon = hand.resolveAllIn().isIn;
         QCOMPARE(ofEach(hand, &Contender::taken), taken);
         QCOMPARE(hasWon, taken[2] > 0);
+        QCOMPARE(hand.winners(), hasWon ? std::vector{3} : std::vector<Seat>());
         QCOMPARE(ofEach(hand, &Contender::isShown), (QList{hasWon, hasWon, hasWon, false}));
         QCOMPARE(hand.stage(), hasWon ? Betting::Stage::Over : Betting::Stage::Turns);
     }

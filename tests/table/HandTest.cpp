@@ -380,16 +380,18 @@ private slots:
         QTest::addColumn<int>("operation");
         QTest::addColumn<hall::Chips>("chips");
         QTest::addColumn<bool>("wins");
-        QTest::newRow("show won") << GAME_SHOW << 25LL << true;
-        QTest::newRow("show lost") << GAME_SHOW << 25LL << false;
-        QTest::newRow("all in won") << GAME_ALL_IN << 15LL << true;
-        QTest::newRow("all in lost") << GAME_ALL_IN << 15LL << false;
+        QTest::addColumn<Milliseconds>("after");
+        QTest::newRow("show won") << GAME_SHOW << 25LL << true << StepTip::duration;
+        QTest::newRow("show lost") << GAME_SHOW << 25LL << false << StepTip::duration;
+        QTest::newRow("all in won") << GAME_ALL_IN << 15LL << true << 3000ms;
+        QTest::newRow("all in lost") << GAME_ALL_IN << 15LL << false << 3000ms + StepTip::duration;
     }
     void theCardsTurnBeforeAnythingTellsWhoHasWon()
     {
         QFETCH(int, operation);
         QFETCH(hall::Chips, chips);
         QFETCH(bool, wins);
+        QFETCH(Milliseconds, after);
         Game game(*this, 1, chips, {.minBuyIn = 10});
         Guest &me = game.me;
         const hall::ThreeCards other = wins ? low : flush;
@@ -402,7 +404,10 @@ private slots:
             return me.sees("player_state_img") || me.sees("bringin_btn") || !me.guidance().isEmpty()
                    || me.at(5, "chips") != "990";
         };
-        QVERIFY(passUntil([&] { return areOpen() || isTold(); }));
+        pass(after - 1ms);
+        QVERIFY(!isTold());
+        pass(1ms);
+        QVERIFY(areOpen() && !isTold());
         pass(800ms);
         QVERIFY(areOpen() && !isTold());
         QCOMPARE(me.chips(), operation == GAME_SHOW ? "5" : "0");
@@ -626,13 +631,15 @@ private slots:
         hall().rooms().giveNextDeal({{1, {0x0b, 0x1b, 0x24}}, {2, pair}});
         game.start();
         QVERIFY(me.awaitTurn());
-        game.at(2, GAME_BLIND);
+        game.at(2, GAME_SEE);
+        pass(1s);
+        game.at(2, GAME_CHAAL);
         game.at(1, GAME_BLIND);
         QVERIFY(passUntil([&] { return me.tip() == "All rounds ended Showing to determine the victory"; }));
         me.shot("rounds_used_up");
         QVERIFY(passUntil([&] { return me.textOf("headline") == "The pot is shared"; }));
         QVERIFY(me.sees("place1/waitline_progress") && me.sees("place5/waitline_progress"));
-        QCOMPARE(me.chips(), "1,000");
+        QCOMPARE(me.chips(), "995"); // he has paid double
     }
 
     void aWatcherFollowsTheHandAndSitsDownInIt()

@@ -195,7 +195,7 @@ void HandActions::stepTipsCallBack(const Notify &notify)
     const SeatNumber loser = notify.compareresult().loserpos();
     seats.changeEveryPlay([](SeatPlay &play) { play.compares = false; });
     m_state.pot.OnBet(notify.betresult());
-    onBeaten(loser, notify.opttype() == GAME_SHOW);
+    onBeaten(loser, notify.result() == HandEnds);
     if (seats.isOwn(loser))
         m_part.playSound(Sound::CompareLost);
     else if (seats.isOwn(notify.compareresult().winerpos()))

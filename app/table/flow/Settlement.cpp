@@ -19,11 +19,14 @@ constexpr Milliseconds shortHold = 800ms;
 constexpr Milliseconds usualHold = 2500ms;
 constexpr Milliseconds noNextHandTime = 5s;
 
-bool hasLostChips(const hand_pb::GameOverNotify &notify, SeatNumber seat)
+/// Who takes chips from the pot, but no more than he had put in, has won only if he shares it with an equal hand.
+bool hasWon(const hand_pb::GameOverNotify &notify, SeatNumber seat)
 {
-    return std::ranges::any_of(notify.overdataarray(), [seat](const auto &outcome) {
-        return outcome.playerpos() == seat && outcome.endsum() < 0;
-    });
+    const auto gainsNothing = [seat](const auto &outcome) {
+        return outcome.playerpos() == seat && outcome.endsum() <= 0;
+    };
+    return std::ranges::count(notify.winnerposarray(), seat) > 0
+           || std::ranges::none_of(notify.overdataarray(), gainsNothing);
 }
 
 } // namespace
@@ -53,7 +56,7 @@ void Settlement::OnGameOverNotify(const hand_pb::GameOverNotify &notify)
         return player.roundChips <= 0 || !player.has(GAME_JOIN_PLAY) || !isSeatOrPlace(player.tablepos);
     });
     QList<TablePlayer> winners = paid;
-    winners.removeIf([&](const TablePlayer &player) { return hasLostChips(notify, player.tablepos); });
+    winners.removeIf([&](const TablePlayer &player) { return !hasWon(notify, player.tablepos); });
 
     m_hand.beginSettlement();
     turnCards(notify);

@@ -30,7 +30,7 @@ public:
     void showCurrentRoundNum(qint64 round);
     /// The player's figures change at once, the pot when his chip has landed.
     void OnBet(const hand_pb::BetResult &bet);
-    /// A chip flies to a winner.
+    /// A chip flies from the pot to him.
     void getBet(SeatNumber seat, qint64 amount);
 
     double total() const { return double(m_total.value_or(0)); }
