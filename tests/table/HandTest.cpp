@@ -479,6 +479,16 @@ private slots:
         QVERIFY(passUntil([&] { return game.me.isOpen(PanelId::RoomOver); }, 3s));
     }
 
+    void noApplicationCoversTheRoomsResult()
+    {
+        Game game(*this, 1);
+        game.start();
+        QVERIFY(game.me.awaitTurn());
+        addApplicant(game.room, "Tobias", 3, 100);
+        push(game.me, MSG_GAMEEND_NOTIFY, hand_pb::EndCountDataNotify());
+        QVERIFY(!game.me.isOpen(PanelId::Approval));
+    }
+
     void theSettlementSeatsNobodyAndBlamesNobodyForTheLossOfAnother()
     {
         Game game(*this, 2);

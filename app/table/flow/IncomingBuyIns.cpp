@@ -107,7 +107,7 @@ void IncomingBuyIns::offerApproval()
 bool IncomingBuyIns::wouldDisturb() const
 {
     const bool nobodyActs = m_hand.isRunning() && m_state.turn.seat() == 0;
-    return m_state.turn.isOwn() || nobodyActs || m_hand.isSettling();
+    return m_state.turn.isOwn() || nobodyActs || m_hand.isSettling() || m_state.room.hasEnded();
 }
 
 /// The dialog may have opened while he wasn't looking. It comes back after his turn, and one that he has asked for
