@@ -238,6 +238,26 @@ private slots:
         QVERIFY(!me.reads("You get your chips after this hand")); // that is old now
     }
 
+    void whoAppliesBeforeTheResultTellsHisLossWaitsAsWell()
+    {
+        Guest me(hall(), "Ishaan");
+        const hall::UserId owner = hall().accounts().createBot().id;
+        hall::Room &room = openRoom(owner, {.minBuyIn = 10});
+        hall().rooms().enter(owner, room.number());
+        me.settleIn(room, 2, 15);
+        addBot(room, "Meera", 1);
+        hall().rooms().giveNextDeal({{1, flush}, {2, pair}});
+        act(room, owner, GAME_START);
+        QVERIFY(me.awaitTurn());
+        act(room, me.id, GAME_ALL_IN);
+        QVERIFY(passUntil([&] { return me.table().hand()->isSettling(); }));
+        me.apply(100);
+        pass(10s);
+        hall().notices().error(me.id, "About something else");
+        settle();
+        QCOMPARE(me.guidance(), "Waiting for the owner to agree");
+    }
+
     void whoHasTooLittleGoldMayAskForLess()
     {
         Guest owner(hall(), "Amina");

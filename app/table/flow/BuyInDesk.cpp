@@ -73,7 +73,7 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
     m_state.line.sendOperation(GAME_BUY_IN, value);
     if (!m_application)
         m_application.emplace();
-    if (isCalled())
+    if (m_state.seats.isSeated() && mayBeCalled())
         m_application->answerableFrom = Clock::now();
     endApplicationIn(applicationTime);
     emit changed();
