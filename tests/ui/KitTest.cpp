@@ -66,7 +66,11 @@ private slots:
         QCOMPARE(asked(), 0);
 
         QTRY_VERIFY((turnWheel(), asked() > 0));
-        QTRY_VERIFY((turnWheel(), list.piece->property("atYEnd").toBool()));
+        const auto isAtEnd = [&list] {
+            const qreal height = list.piece->property("contentHeight").toReal();
+            return list.piece->property("contentY").toReal() >= height - list.piece->height();
+        };
+        QTRY_VERIFY(isAtEnd() || (turnWheel(), false)); // turned on and on beyond it, the list never comes to rest
         QTRY_VERIFY(!list.piece->property("moving").toBool());
         QCOMPARE(asked(), 1);
 
