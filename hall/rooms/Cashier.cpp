@@ -153,6 +153,8 @@ Chips Cashier::close(UserId id)
 
 void Cashier::ask(const Member &member)
 {
+    if (m_room.isTimeOver())
+        return; // no hand will need them
     startClock(member.id).wasAsked = true;
     remind(member);
 }

@@ -60,7 +60,9 @@ void Room::welcome(UserId id, CommandId command, GameId gameId)
     m_cashier.remind(member);
     if (std::exchange(member.hasVoidHand, false))
         m_services.notices.marquee(id, handVoid);
-    if (waitsForBotsSeat(member))
+    if (m_state.hand && m_state.isTimeOver())
+        m_services.notices.marquee(id, lastHand);
+    else if (waitsForBotsSeat(member))
         m_services.notices.marquee(id, seatToCome);
     if (m_state.isManager(id) && !applicants().empty() && !m_services.isPlain)
         m_cashier.sendApplications(id);

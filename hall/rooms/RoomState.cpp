@@ -76,7 +76,7 @@ Chips RoomState::chipsOf(UserId id) const
 
 bool RoomState::mustBringChips(const Member &member) const
 {
-    return member.isSeated() && !contenderOf(member) && chipsOf(member.id) < terms.ante && !isTimeOver();
+    return member.isSeated() && !contenderOf(member) && chipsOf(member.id) < terms.ante;
 }
 
 } // namespace hall

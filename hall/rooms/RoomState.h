@@ -71,7 +71,7 @@ struct RoomState {
     RoomPhase phase() const;
     /// The whole duration until the first hand is dealt.
     Milliseconds timeLeft() const;
-    /// The room ends after the running hand, and nobody needs chips for another.
+    /// The room ends, after the running hand.
     bool isTimeOver() const { return Clock::sinceEpoch() >= endsAt; }
     bool isManager(UserId id) const { return club ? club->isManager(id) : id == creator; }
     std::vector<std::pair<UserId, Purse>> bestFirst() const;

@@ -293,21 +293,27 @@ private slots:
 
     void disbandingTakesNoStakeBack()
     {
-        Evening evening;
+        Evening evening({.ante = 1000});
         auto &[hall, owner, guest, room] = evening;
         evening.startWithGuest();
-        guest.operate(GAME_BLIND);
         guest.forget();
         for (int tap = 0; tap < 2; ++tap)
             owner.request(GAME_OPERATION_APPLY_CLOSE_VIP_ROOM);
         guest.sync();
         QCOMPARE(numbersIn(guest.inbox(), &Frame::command),
                  (Numbers{MSG_DISSOLVE_NOTIFY, SocketConfig::MSG_GAME_SEND_SCROLL_MES}));
+        TableClient late(hall, "late");
+        late.enter(room.number());
+        QCOMPARE(late.count(SocketConfig::MSG_GAME_SEND_SCROLL_MES), 1);
+
+        owner.forget();
         owner.operate(GAME_PACK);
         Clock::advance(1s);
-        QCOMPARE(guest.count(MSG_GAMEEND_NOTIFY), 1);
-        QCOMPARE(guest.count(MSG_GAME_START_NOTIFY), 0);
-        QCOMPARE(hall.goldOf(owner.userId()), Accounts::startingGold - 10);
+        const auto over = owner.take<hand::GameOverNotify>(MSG_GAME_OVER_NOTIFY);
+        QCOMPARE(playerIn(over.players(), owner.userId()).status(), GAME_SIT_DOWN | GAME_NOT_JOIN);
+        QCOMPARE(owner.count(MSG_PLAYER_OPERATION_RESP), 0); // nor is he asked for chips now
+        QCOMPARE(owner.count(MSG_GAMEEND_NOTIFY), 1);
+        QCOMPARE(hall.goldOf(owner.userId()), Accounts::startingGold - 1000);
     }
 
     void anEndAtOnceMakesTheHandVoid()
