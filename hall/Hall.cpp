@@ -28,7 +28,7 @@ Hall::Hall(const Options &options)
       m_feedback(m_webServer, m_switchboard, m_notices, m_accounts, m_data,
                  {m_deployment.requestSigningKey, webAddress(), options.answersFeedback}),
       m_clubBook(m_data), m_rooms(m_switchboard, m_accounts, m_notices, m_clubBook, m_data, options.bots),
-      m_clubs(m_switchboard, m_accounts, m_clubBook, m_rooms)
+      m_clubs(m_switchboard, m_accounts, m_clubBook, m_rooms, m_data)
 {
     serveGallery(m_webServer, webAddress());
     serveClubs(m_switchboard, m_clubs, m_accounts);

@@ -8,9 +8,14 @@ using namespace ClubCommands;
 using std::chrono::floor;
 
 namespace hall {
+namespace {
 
-ClubNews::ClubNews(Switchboard &switchboard, const Accounts &accounts, const Rooms &rooms)
-    : m_switchboard(switchboard), m_accounts(accounts), m_rooms(rooms)
+constexpr auto heldName = "club-news";
+
+} // namespace
+
+ClubNews::ClubNews(Switchboard &switchboard, const Accounts &accounts, const Rooms &rooms, DataFolder &data)
+    : m_switchboard(switchboard), m_accounts(accounts), m_rooms(rooms), m_data(data), m_held(data.load(heldName))
 {
     connect(&switchboard, &Switchboard::playerOffline, this, [this](UserId id) { m_homes.remove(id); });
 }
@@ -185,7 +190,11 @@ void ClubNews::tellEvent(UserId to, int type, const Club &club)
         return push(to, MSG_CLUB_PUSH_EVENT_NEW, message); // his next list tells the same
     if (m_accounts.find(to)->isBot())
         return;
-    m_held[to][club.id] = message;
+    const QString receiver = QString::number(to);
+    QJsonObject held = m_held[receiver].toObject();
+    held[QString::number(club.id)] = QString::fromLatin1(serialiseBody(message).value_or(QByteArray()).toHex());
+    m_held[receiver] = held;
+    m_data.save(heldName, m_held);
     tellHeldEvents(to);
 }
 
@@ -193,8 +202,11 @@ void ClubNews::tellHeldEvents(UserId to)
 {
     if (!m_switchboard.isOnline(to) || m_switchboard.isInRoom(to))
         return; // he isn't there, or is taken back to his room before he can read them
-    for (const manage_pb::PushClubEventAck &message : m_held.take(to))
-        push(to, MSG_CLUB_PUSH_EVENT, message);
+    const QJsonObject held = m_held.take(QString::number(to)).toObject();
+    for (const QJsonValue &message : held)
+        push(to, MSG_CLUB_PUSH_EVENT, QByteArray::fromHex(message.toString().toLatin1()));
+    if (!held.isEmpty())
+        m_data.save(heldName, m_held);
 }
 
 void ClubNews::counts(const Club &club)
@@ -246,11 +258,13 @@ void ClubNews::tableCountChanged(const Club &club)
 
 void ClubNews::push(UserId to, CommandId command, const Message &message)
 {
-    if (!m_switchboard.isOnline(to))
-        return;
-    const auto send = [this, to, command, body = serialiseBody(message).value_or(QByteArray())] {
-        m_switchboard.send(to, command, LOBBY_GAME_ID, body);
-    };
+    if (m_switchboard.isOnline(to))
+        push(to, command, serialiseBody(message).value_or(QByteArray()));
+}
+
+void ClubNews::push(UserId to, CommandId command, const QByteArray &body)
+{
+    const auto send = [this, to, command, body] { m_switchboard.send(to, command, LOBBY_GAME_ID, body); };
     QMetaObject::invokeMethod(this, send, Qt::QueuedConnection);
 }
 

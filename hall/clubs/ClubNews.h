@@ -12,7 +12,7 @@ struct RoomState;
 /// Puts clubs into messages, and pushes their changes. A push leaves after the answer to the request that caused it.
 class ClubNews : public QObject {
 public:
-    ClubNews(Switchboard &switchboard, const Accounts &accounts, const Rooms &rooms);
+    ClubNews(Switchboard &switchboard, const Accounts &accounts, const Rooms &rooms, DataFolder &data);
 
     club_pb::Club describe(const Club &club) const;
     club_pb::ClubInfo infoFor(const Club &club, UserId member) const;
@@ -41,13 +41,15 @@ public:
 
 private:
     void push(UserId to, CommandId command, const Message &message);
+    void push(UserId to, CommandId command, const QByteArray &body);
     void pushToMembers(const Club &club, CommandId command, const Message &message);
 
     Switchboard &m_switchboard;
     const Accounts &m_accounts;
     const Rooms &m_rooms;
+    DataFolder &m_data;
     QHash<UserId, ClubId> m_homes;
-    QHash<UserId, QMap<ClubId, manage_pb::PushClubEventAck>> m_held;
+    QJsonObject m_held; ///< for each player and club, a message in hexadecimal
 };
 
 } // namespace hall

@@ -25,8 +25,8 @@ void showWaitingTo(Club &club, UserId manager)
 
 } // namespace
 
-Clubs::Clubs(Switchboard &switchboard, const Accounts &accounts, ClubBook &book, Rooms &rooms)
-    : m_book(book), m_rooms(rooms), m_news(std::make_unique<ClubNews>(switchboard, accounts, rooms))
+Clubs::Clubs(Switchboard &switchboard, const Accounts &accounts, ClubBook &book, Rooms &rooms, DataFolder &data)
+    : m_book(book), m_rooms(rooms), m_news(std::make_unique<ClubNews>(switchboard, accounts, rooms, data))
 {
     connect(&switchboard, &Switchboard::playerOnline, this, &Clubs::onPresenceChanged);
     connect(&switchboard, &Switchboard::playerOffline, this, &Clubs::onPresenceChanged);

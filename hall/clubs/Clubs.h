@@ -15,7 +15,7 @@ class Clubs : public QObject {
     Q_OBJECT
 
 public:
-    Clubs(Switchboard &switchboard, const Accounts &accounts, ClubBook &book, Rooms &rooms);
+    Clubs(Switchboard &switchboard, const Accounts &accounts, ClubBook &book, Rooms &rooms, DataFolder &data);
     ~Clubs() override;
 
     ClubBook &book() { return m_book; }

@@ -2,6 +2,7 @@
 #include "kyd_gameconfig.pb.h"
 #include "kyd_newCreateTable.pb.h"
 #include "kyd_roomProxy.pb.h"
+#include "protocol/ClubCommands.h"
 #include "protocol/MsgDef.h"
 #include "protocol/TableTalk.h"
 #include "zhajinhua_message.pb.h"
@@ -433,6 +434,26 @@ private slots:
             for (const Room *room : hall.rooms().allRooms())
                 found.insert(room->number());
             QCOMPARE(found, kept);
+        }
+    }
+
+    void whoWasLetIntoAClubIsToldAlsoAfterARestart()
+    {
+        QTemporaryDir folder;
+        {
+            QuietHall hall({.dataFolder = folder.path()});
+            const UserId id = hall.accounts().create("guest:me").id;
+            Club &club = *hall.clubs().found(hall.accounts().createBot().id, {.name = "Friday"});
+            hall.clubs().apply(club, id);
+            hall.clubs().decide(club, club.owner, club.waiting(id, 0)->id, true);
+        }
+        QuietHall hall({.dataFolder = folder.path()});
+        TableClient me(hall, "me");
+        for (const int told : {1, 0}) {
+            me.send(ClubCommands::TE_CLUB_QUERYlIST_REQ);
+            me.sync();
+            QCOMPARE(me.count(ClubCommands::MSG_CLUB_PUSH_EVENT), told);
+            me.inbox().clear();
         }
     }
 

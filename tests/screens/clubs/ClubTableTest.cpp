@@ -271,7 +271,8 @@ private slots:
             QVERIFY(passUntil([&] { return !room.state().records.empty(); }, 10min));
             room.disband(me.id);
             QVERIFY(passUntil([&] { return room.state().isOver; }, 10min));
-            QVERIFY(me.click("ClubHomeLayer/choice_1") && me.sees(QString("record_%1").arg(room.number())));
+            QVERIFY(me.click("ClubHomeLayer/choice_1"));
+            QCOMPARE(me.item(QString("record_%1").arg(room.number()))->y(), 0); // the newest comes first
             QCOMPARE(me.rowsIn("ListView_Records"), ended);
         }
         const int asked = hall().levers().count(MSG_CLUB_FLOW_LIST_REQ);
