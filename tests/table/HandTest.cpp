@@ -542,6 +542,19 @@ private slots:
         QCOMPARE(me.table().turn()->seat(), 1);
     }
 
+    void anOpenApplicationStepsAsideForAShowOfTheOwnersCards()
+    {
+        Game game(*this, 1);
+        game.start();
+        QVERIFY(game.me.awaitTurn() && game.me.click("fight_genzhu_btn"));
+        addApplicant(game.room, "Tobias", 3, 100);
+        QVERIFY(game.me.isOpen(PanelId::Approval));
+        game.at(1, GAME_SHOW);
+        QVERIFY(!game.me.isOpen(PanelId::Approval));
+        QVERIFY(passUntil([&] { return game.me.isOpen(PanelId::Approval); }, 20s));
+        QVERIFY(game.me.table().hand()->isRunning());
+    }
+
     void aCalledBluffIsShownThoughItsPlayerGoes()
     {
         Game game(*this, 1);

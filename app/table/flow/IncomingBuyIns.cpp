@@ -91,6 +91,9 @@ void IncomingBuyIns::buyinInfoList(const hand_pb::PlayerBuyInInfoResp &list)
 /// bringing chips himself, nor over cards that are dealt or compared.
 void IncomingBuyIns::offerApproval()
 {
+    const TableSeat *own = m_state.seats.at(m_state.seats.ownSeat());
+    if (own && own->compares())
+        putOffApproval(); // somebody else has asked for it, and he wants to see how it ends
     const PartBase *ownBuyIn = m_part.getPart(PanelId::BringIn);
     if (m_applications.isEmpty()) {
         m_approvalDue = false;
