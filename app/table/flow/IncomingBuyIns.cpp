@@ -93,7 +93,7 @@ void IncomingBuyIns::offerApproval()
 {
     const TableSeat *own = m_state.seats.at(m_state.seats.ownSeat());
     if (own && own->compares())
-        putOffApproval(); // somebody else has asked for it, and he wants to see how it ends
+        putOffApproval(); // he wants to see a compare that somebody else has asked for
     const PartBase *ownBuyIn = m_part.getPart(PanelId::BringIn);
     if (m_applications.isEmpty()) {
         m_approvalDue = false;
