@@ -1,4 +1,5 @@
 #include "kyd_game_message.pb.h"
+#include "kyd_poker_message.pb.h"
 #include "model/games/SubGameConfig.h"
 #include "panels/PanelGuest.h"
 #include "protocol/MsgDef.h"
@@ -116,6 +117,10 @@ private slots:
         act(room, room.state().playerAt(1), GAME_PACK);
         act(room, room.state().playerAt(3), GAME_PACK);
         QVERIFY(me.table().messageGate().Lock());
+        hand_pb::SendCardNotify waits; // and is old when he is back
+        waits.add_playercard()->set_playerpos(2);
+        waits.mutable_playercard(0)->add_cardarray(0);
+        push(me, MSG_SENDCARD_NOTIFY, waits);
         cutTheLine();
         QVERIFY(mendTheLine());
         QVERIFY(!me.table().messageGate().Lock());
