@@ -261,7 +261,7 @@ int RoomView::statusOf(const Member &member) const
     if (!member.isSeated())
         return 0;
     const int status = GAME_SIT_DOWN | (member.followsAutomatically ? GAME_AUTO_FOLLOW : 0);
-    if (m_room.mustBringChips(member))
+    if (m_room.mustBringChips(member) && !m_room.isTimeOver())
         return status | GAME_BUY_IN;
     if (!m_room.hand)
         return status;

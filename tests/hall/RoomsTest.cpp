@@ -306,6 +306,9 @@ private slots:
         TableClient late(hall, "late");
         late.enter(room.number());
         QCOMPARE(late.count(SocketConfig::MSG_GAME_SEND_SCROLL_MES), 1);
+        late.startToOperate(GAME_SIT_DOWN, 5);
+        const auto seated = late.take<game::StartGameMsgAck>(MSG_PLAYER_ENTER_ROOM);
+        QCOMPARE(playerIn(seated.tableinfo().players(), late.userId()).status(), GAME_SIT_DOWN | GAME_NOT_JOIN);
 
         owner.forget();
         owner.operate(GAME_PACK);
