@@ -52,7 +52,7 @@ private:
         const Contender *own = m_room.contenderOf(m_own);
         const bool isOut = !own || !own->isIn;
         const bool needsChips = isOut && m_room.chipsOf(m_own.id) < m_room.terms.ante;
-        expectShown("bringin_btn", needsChips && !own, m_told.call);
+        expectShown("bringin_btn", needsChips && (!own || m_told.earlyCall), m_told.call && !own);
 
         const PartBase &root = m_screen.app().rootPart(); // for the texts of his language
         const QString waits = root.text("wait_for_approval");
@@ -62,7 +62,8 @@ private:
         else if (m_room.actor() != m_own.id)
             word = root.text("is_playing", {m_accounts.find(m_room.actor())->name});
         const QString shown = m_screen.textOf("guidance");
-        const bool isOfHisOwn = shown == root.text("you_lost") || (shown == waits && needsChips);
+        const bool isOfHisOwn =
+            shown == root.text("you_lost") || (shown == waits && needsChips) || m_screen.sees("bringin_btn");
         if (m_told.turn && !(own && isOut && isOfHisOwn))
             expect("guidance", shown, word);
     }

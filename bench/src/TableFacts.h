@@ -9,8 +9,9 @@ struct Told {
     bool turn = true;  ///< who acts, and what he himself may do
     bool looks = true; ///< what a look has changed about that, and about the prices
     bool pot = true;
-    bool buyIns = true; ///< of those who sit out
-    bool call = true;   ///< whether he must bring chips: not while an older application waits
+    bool buyIns = true;     ///< of those who sit out
+    bool call = true;       ///< whether he must bring chips: not while an older application waits
+    bool earlyCall = false; ///< the same, but before the hand that has cost him his last is over
 };
 
 /// Where a screen differs from the running hand, as its player may know it: names, chips, stakes, cards, the pot,

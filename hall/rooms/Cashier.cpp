@@ -25,6 +25,18 @@ void Cashier::serveSeats()
     }
 }
 
+void Cashier::callLosers()
+{
+    for (const Member &member : m_room.members) {
+        const Contender *contender = m_room.contenderOf(member);
+        if (!contender || contender->isIn || contender->chips >= m_room.terms.ante || find(member.id))
+            continue;
+        ask(member);
+        if (const Wait *wait = find(member.id))
+            tellTimeLeft(member, *wait);
+    }
+}
+
 void Cashier::remind(const Member &member)
 {
     const Wait *wait = find(member.id);

@@ -17,6 +17,8 @@ public:
 
     /// Carries out what was agreed during a hand, and asks those who are short of chips to bring some.
     void serveSeats();
+    /// Asks those who are out of the running hand, and short of chips, before it is settled.
+    void callLosers();
     /// Tells somebody who is back how long his seat is still kept, if he must bring chips.
     void remind(const Member &member);
     void apply(const Member &member, Chips chips, Approval approval);

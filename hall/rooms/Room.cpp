@@ -43,6 +43,10 @@ Room::Room(RoomState state, RoomServices &services, RoomStore &store)
     connect(&m_cashier, &Cashier::answered, this, &Room::buyInAnswered);
     connect(&m_dealer, &Dealer::dealt, this, &Room::watchTime);
     connect(&m_dealer, &Dealer::acted, this, &Room::changed);
+    connect(&m_dealer, &Dealer::acted, this, [this] {
+        if (m_services.isPlain)
+            m_cashier.callLosers();
+    });
     connect(&m_dealer, &Dealer::settled, this, &Room::rest);
     if (m_state.isOver)
         return;

@@ -57,6 +57,18 @@ class PlainServerTest : public AtTable {
         return passUntil([&] { return hall().levers().count(MSG_REQUEST_START_GAME) > 0; }, 2s);
     }
 
+    /// At seat 2: he is called for chips, or his application waits.
+    void hearOfChips(const Guest &me, qint64 status = 0)
+    {
+        game_pb::PlayerTableOperationMsg echo;
+        echo.set_operation(GAME_BUY_IN);
+        echo.set_playertablepos(2);
+        echo.set_opvalue(60);
+        if (status != 0)
+            echo.mutable_player()->set_status(status);
+        push(me, MSG_PLAYER_OPERATION_RESP, echo);
+    }
+
 private slots:
     void aLookAndARefusalEndTheWait()
     {
@@ -129,17 +141,9 @@ private slots:
         QFETCH(qint64, playing);
         Game game(*this, false, 10);
         Guest &me = game.me;
-        const auto hear = [&](qint64 status) {
-            game_pb::PlayerTableOperationMsg echo;
-            echo.set_operation(GAME_BUY_IN);
-            echo.set_playertablepos(2);
-            echo.set_opvalue(60);
-            if (status != 0)
-                echo.mutable_player()->set_status(status);
-            push(me, MSG_PLAYER_OPERATION_RESP, echo);
-        };
+        const auto hear = [&](qint64 status) { hearOfChips(me, status); };
         const auto apply = [&](qint64 status, bool agreed) {
-            hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+            hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, agreed ? 0 : 1); // or it would call him by itself
             me.apply(100);
             hear(status);
             QVERIFY(!me.isOpen(PanelId::BringIn));
@@ -174,6 +178,47 @@ private slots:
         hear(called);
         apply(called, true);
         QCOMPARE(me.chips(), "100");
+    }
+
+    void whoIsBeatenMayBeCalledBeforeTheSettlement()
+    {
+        hall().rooms().giveNextDeal({{1, flush}, {2, pair}, {3, low}});
+        Game game(*this, false, 20);
+        make(game, {{2, GAME_ALL_IN}});
+        pass(5s);
+        QVERIFY(game.room.state().hand && game.me.isOpen(PanelId::BringIn));
+        QCOMPARE(game.me.table().buyIn()->secondsLeft(), 58);
+    }
+
+    void whoMayStillWinIsCalledWithTheResult_data()
+    {
+        QTest::addColumn<bool>("wins");
+        QTest::newRow("he loses") << false;
+        QTest::newRow("he wins, and needs none") << true;
+    }
+    void whoMayStillWinIsCalledWithTheResult()
+    {
+        QFETCH(bool, wins);
+        hall().rooms().giveNextDeal({{1, wins ? low : flush}, {2, pair}});
+        Game game(*this, false, 20);
+        Guest &me = game.me;
+        make(game, {{3, GAME_PACK}, {2, GAME_ALL_IN}});
+        hearOfChips(me);
+        const auto isCalled = [&] { return me.sees("bringin_btn") || me.sees("left_time_text"); };
+        QVERIFY(passUntil([&] { return isCalled() || me.table().hand()->isSettling(); }));
+        QVERIFY(!isCalled());
+        pass(1200ms);
+        QCOMPARE(isCalled(), !wins);
+        QVERIFY(!me.isOpen(PanelId::BringIn)); // he is reading the result
+    }
+
+    void whoHasTheAnteMayBeCalledToo()
+    {
+        Game game(*this, false);
+        make(game, {{2, GAME_PACK}});
+        hearOfChips(game.me);
+        QVERIFY(game.me.isOpen(PanelId::BringIn));
+        QCOMPARE(game.me.at(1, "left_time_text"), "60");
     }
 
     void anApplicationEndsWithItsSeat()

@@ -32,29 +32,34 @@ bool BuyInDesk::getBringinStatus() const
 
 bool BuyInDesk::isNeeded() const
 {
-    if (!m_state.seats.isSeated() || !hasApplied())
-        return isCalled();
-    const TableSeat &own = *m_state.seats.at(m_state.seats.ownSeat());
-    const bool plays = m_hand.isRunning() && own.player().has(GAME_JOIN_PLAY) && !own.isOut();
-    return !plays && own.chips() < m_state.room.bottom();
+    return isShort() && (hasApplied() || m_state.seats.playerStatus() & GAME_BUY_IN || secondsLeft() > 0);
 }
 
-bool BuyInDesk::isCalled() const
+bool BuyInDesk::isShort() const
 {
-    const TableSeats &seats = m_state.seats;
-    return seats.isSeated() && mayBeCalled() && (seats.playerStatus() & GAME_BUY_IN || secondsLeft() > 0);
+    return m_state.seats.isSeated() && !hasAnte() && !isInHand();
 }
 
-bool BuyInDesk::mayBeCalled() const
+bool BuyInDesk::hasAnte() const
 {
-    const TableSeat &own = *m_state.seats.at(m_state.seats.ownSeat());
-    const bool wasDealtIn = m_hand.isRunning() && own.stake() > 0;
-    return !wasDealtIn && own.chips() < m_state.room.bottom();
+    return m_state.seats.playerLeftCoin() >= m_state.room.bottom();
+}
+
+bool BuyInDesk::isInHand() const
+{
+    const TableSeat *own = m_state.seats.at(m_state.seats.ownSeat());
+    return own && own->stake() > 0 && !own->isOut();
+}
+
+bool BuyInDesk::isSeatAtStake() const
+{
+    return isNeeded() && m_state.seats.at(m_state.seats.ownSeat())->stake() == 0;
 }
 
 int BuyInDesk::secondsLeft() const
 {
-    return m_state.seats.isOwn(m_keptSeat) ? m_leftTime.seconds() : 0;
+    const bool isOver = m_isForAnte && !hasApplied() && !isShort();
+    return m_state.seats.isOwn(m_keptSeat) && !isOver ? m_leftTime.seconds() : 0;
 }
 
 void BuyInDesk::OnOpenBringInPay(qint64 value)
@@ -73,15 +78,16 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
     m_state.line.sendOperation(GAME_BUY_IN, value);
     if (!m_application)
         m_application.emplace();
-    if (m_state.seats.isSeated() && mayBeCalled())
+    if (isShort() || (m_hand.isSettling() && !hasAnte()))
         m_application->answerableFrom = Clock::now();
+    m_answerDue = Clock::now() + applicationTime;
     endApplicationIn(applicationTime);
     emit changed();
 }
 
 void BuyInDesk::beforeSnapshot()
 {
-    if (!m_application || !m_application->waits || !isCalled())
+    if (!m_application || !m_application->waits || !isSeatAtStake())
         endApplication();
 }
 
@@ -105,21 +111,21 @@ void BuyInDesk::followOwnStatus()
 void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 {
     const bool isOwn = m_state.seats.isOwn(seat);
-    const bool isForMore = isOwn && !mayBeCalled();
-    if (isForMore && !m_application)
+    if (isOwn && !m_application && hasAnte() && (isInHand() || Clock::now() < m_answerDue))
         m_application.emplace(); // it was made before a return, or behind another one
     const bool waits =
-        isOwn && m_application && (isForMore || m_application->waits || arrival() >= m_application->answerableFrom);
-    if (!isForMore)
+        isOwn && m_application && (m_application->waits || !isShort() || arrival() >= m_application->answerableFrom);
+    if (!isOwn || isShort())
         m_state.seats.changePlayer(seat, [](TablePlayer &player) { player.status |= GAME_BUY_IN; });
     if (m_state.seats.isSeated() && !isOwn)
         return;
     m_keptSeat = seat;
+    m_isForAnte = !hasAnte();
     m_leftTime.start(leftTime, m_gate.waited());
     if (waits) {
         m_application->waits = true;
         endApplicationIn(std::chrono::seconds(m_leftTime.seconds()) + lateAnswer);
-    } else if (isOwn && !hasApplied()) { // without a seat it may still come to him, and the dialog with it
+    } else if (isOwn && !hasApplied() && !isInHand()) { // without a seat it may come later, and the dialog with it
         m_part.playSound(Sound::BuyInNeeded);
         askForChips();
     }
@@ -201,7 +207,7 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
     }
     const bool agreed = answer.opvalue() == 1;
     const bool chipsFollow = agreed && m_hand.isRunning() && chipsFrom(answer.gold()) == m_state.seats.playerLeftCoin();
-    const bool losesSeat = !agreed && isCalled();
+    const bool losesSeat = !agreed && isSeatAtStake();
     endCall();
     endApplication(); // the echo of one behind it brings that back
     m_state.seats.changePlayer(m_state.seats.ownSeat(), [&](TablePlayer &own) {

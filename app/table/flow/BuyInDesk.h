@@ -71,11 +71,13 @@ private:
         Application() {} // to clang an implicit one is unknown before the end of BuyInDesk
     };
 
-    /// The server has said that he must bring chips, in his record or by a clock for his seat.
-    bool isCalled() const;
-    /// Who has the ante, or was dealt in to the running hand, never is: what he hears of is an application for more.
-    /// The bit in his record doesn't tell, as it may stand for either.
-    bool mayBeCalled() const;
+    /// He has less than the ante, and nothing to win.
+    bool isShort() const;
+    bool hasAnte() const;
+    /// Until the result shows, for who isn't out.
+    bool isInHand() const;
+    /// He loses it if he is refused. While his hand runs, it is his.
+    bool isSeatAtStake() const;
     void endApplicationIn(Milliseconds time);
     Milliseconds arrival() const;
     void askForChips();
@@ -89,5 +91,7 @@ private:
     const HandCourse &m_hand;
     Countdown m_leftTime{[this] { emit changed(); }};
     SeatNumber m_keptSeat = 0;
+    bool m_isForAnte = false;    ///< the time runs because he had less
+    Milliseconds m_answerDue{0}; ///< of his latest application, which may be forgotten sooner
     std::optional<Application> m_application;
 };

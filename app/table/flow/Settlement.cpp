@@ -97,12 +97,12 @@ void Settlement::showResults(const hand_pb::GameOverNotify &notify, const QList<
 {
     TableSeats &seats = m_state.seats;
     const bool hasStoodUp = seats.ownSeat() != 0 && !seats.isSeated();
+    seats.changeEveryPlay([](SeatPlay &play) { play.stake = 0; });
     for (const TablePlayer &player : decodePlayers(notify.players()))
         seats.addPlayer(player);
     if (hasStoodUp) // the echo comes after this
         seats.changePlayer(seats.ownSeat(), [](TablePlayer &own) { own.status = 0; });
 
-    seats.changeEveryPlay([](SeatPlay &play) { play.stake = 0; });
     for (const auto &outcome : notify.overdataarray()) {
         // Another may sit there by now.
         if (outcome.playerindex() == 0 || outcome.playerindex() == seats.getPlayerInfo(outcome.playerpos()).playerIndex)
