@@ -100,7 +100,7 @@ private:
     Settlement m_settlement{*this, m_messageGate, m_state, m_hand};
     BuyInDesk m_buyIn{*this, m_messageGate, m_state, m_panels, m_hand};
     IncomingBuyIns m_incomingBuyIns{*this, m_state, m_panels, m_hand};
-    RoomCommands m_commands{*this, m_messageGate, m_state, m_panels, m_hand, m_buyIn};
+    RoomCommands m_commands{*this, m_messageGate, m_state, m_knownHand, m_panels, m_hand, m_buyIn};
     Seating m_seating{*this, m_messageGate, m_state, m_buyIn};
     DistanceCheck m_distance{*this, m_state.line, m_state.room, m_panels};
     Guidance m_guidance{*this, m_state, m_hand, m_buyIn};

@@ -230,7 +230,7 @@ void Room::pause(const Member &member)
     if (!m_state.isStarted)
         return m_announcer.refuse(member.id, "The game hasn't started yet.");
     m_state.isPaused = true;
-    m_announcer.echo(m_announcer.audience(), GAME_PAUSE, member);
+    m_announcer.echo(m_announcer.audience(m_services.isPlain ? member.id : 0), GAME_PAUSE, member);
     commit();
 }
 

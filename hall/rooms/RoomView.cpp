@@ -37,7 +37,8 @@ game::TableInfo RoomView::seating() const
 {
     game::TableInfo table;
     table.set_tablepos(seatOf(m_room, m_receiver));
-    table.set_tablestate(int(m_room.phase()));
+    const bool isSettling = m_services.isPlain && m_room.isSettling;
+    table.set_tablestate(int(isSettling ? RoomPhase::Settlement : m_room.phase()));
     for (const Member &member : m_room.members)
         *table.add_players() = player(member);
     return table;

@@ -426,30 +426,43 @@ private slots:
 
     void aPauseToComeOutlastsASnapshot_data()
     {
+        QTest::addColumn<bool>("byHim"); // of which only the others hear
         QTest::addColumn<Moves>("before");
+        QTest::addColumn<Moves>("during"); // the cut
         QTest::addColumn<bool>("bySitting");
-        QTest::newRow("he is back") << Moves() << false;
-        QTest::newRow("he is back before it was shown") << sideShow << false;
-        QTest::newRow("he sits down") << Moves() << true;
+        const Moves none;
+        const Moves lastPacks{{2, GAME_PACK}, {3, GAME_PACK}};
+        QTest::newRow("he is back") << true << none << none << false;
+        QTest::newRow("he is back before it was shown") << false << sideShow << none << false;
+        QTest::newRow("he is back in the settlement") << false << none << lastPacks << false;
+        QTest::newRow("he has paused, and the same") << true << none << lastPacks << false;
+        QTest::newRow("he sits down") << true << none << none << true;
     }
     void aPauseToComeOutlastsASnapshot()
     {
+        QFETCH(bool, byHim);
         QFETCH(Moves, before);
+        QFETCH(Moves, during);
         QFETCH(bool, bySitting);
-        Game game(*this, true);
+        Game game(*this, byHim);
         make(game, before);
-        act(game.room, game.owner, GAME_PAUSE);
+        if (byHim)
+            game.me.table().commands()->OnPauseButtonClick();
+        else
+            act(game.room, game.owner, GAME_PAUSE);
+        settle();
         if (bySitting) {
             act(game.room, game.me.id, GAME_STAND_UP);
             act(game.room, game.me.id, GAME_SIT_DOWN, 5);
             QCOMPARE(game.me.table().room()->maxBuyIn(), 1000); // the answer doesn't tell
         } else {
-            QVERIFY(beAway([] {}));
+            QVERIFY(beAway([&] { make(game, during); }));
             act(game.room, game.me.id, GAME_PACK);
         }
         act(game.room, game.tobias, GAME_PACK);
         pass(10s);
         QCOMPARE(game.me.textOf("headline"), "Game Pause");
+        QCOMPARE(game.me.sees("startgame_btn"), byHim && !bySitting); // else he must bring chips first
     }
 
     void theSnapshotDecidesAboutAPause()
@@ -459,6 +472,7 @@ private slots:
             for (const auto &[id, operation] :
                  {std::pair(game.owner, GAME_PAUSE), {game.tobias, GAME_PACK}, {game.meera, GAME_PACK}})
                 act(game.room, id, operation);
+            pass(5s); // until then it says that the hand is settled
         }));
         QVERIFY(game.me.sees("startgame_btn"));
         QVERIFY(beAway([&] { act(game.room, game.owner, GAME_START); }));
@@ -510,7 +524,7 @@ private slots:
         Game game(*this, true);
         hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
         QVERIFY(game.me.click("btn_see_card"));
-        act(game.room, game.owner, GAME_PAUSE);
+        game.me.table().commands()->OnPauseButtonClick();
         make(game, before);
         pass(before.size() > 1 ? 10s : 0s);
 

@@ -36,15 +36,17 @@ void KnownHand::hear(const Frame &frame)
 void KnownHand::update(const game_pb::TableInfo &info)
 {
     const QList<TablePlayer> players = decodePlayers(info.players());
-    const bool isSame = m_runs && (info.bankerpos() == 0 || info.bankerpos() == m_banker);
-    m_isPauseToCome = m_isPauseToCome && isSame;
+    const auto phase = RoomPhase(info.tablestate());
+    const bool hasSameBanker = info.bankerpos() == 0 || info.bankerpos() == m_banker;
+    const bool isSame = m_runs && hasSameBanker;
+    m_isPauseToCome = m_isPauseToCome && (isSame || (hasSameBanker && phase == RoomPhase::Settlement));
     if (m_mayBeOld && !(isSame && isTurnTheSame(players))) {
         m_pot.reset();
         m_singleBet = 0;
         m_rules.clear();
     }
     m_mayBeOld = false;
-    m_runs = RoomPhase(info.tablestate()) == RoomPhase::Hand;
+    m_runs = phase == RoomPhase::Hand;
     for (const TablePlayer &player : players)
         m_stakes[player.tablepos] = player.roundChips;
     if (info.bankerpos() != 0)

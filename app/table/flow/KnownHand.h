@@ -13,6 +13,8 @@ public:
     void hear(const Frame &frame);
     /// Something may have happened unheard.
     void onLineLost() { m_mayBeOld = true; }
+    /// By this player, who may be told nothing of it.
+    void onPauseAsked() { m_isPauseToCome = true; }
     /// Forgets what the snapshot proves to be old, and learns the rest of it.
     /// Not for one that has waited at the gate: more has been heard since.
     void update(const game_pb::TableInfo &info);

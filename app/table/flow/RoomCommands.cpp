@@ -7,15 +7,16 @@
 #include "shell/Sharing.h"
 #include "table/flow/BuyInDesk.h"
 #include "table/flow/HandCourse.h"
+#include "table/flow/KnownHand.h"
 #include "table/flow/MessageGate.h"
 #include "table/flow/TablePanels.h"
 #include "table/state/TableState.h"
 
 using namespace RoomConfig;
 
-RoomCommands::RoomCommands(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels, HandCourse &hand,
-                           BuyInDesk &buyIn)
-    : m_part(part), m_state(state), m_panels(panels), m_hand(hand), m_buyIn(buyIn)
+RoomCommands::RoomCommands(PartBase &part, MessageGate &gate, TableState &state, KnownHand &knownHand,
+                           TablePanels &panels, HandCourse &hand, BuyInDesk &buyIn)
+    : m_part(part), m_state(state), m_knownHand(knownHand), m_panels(panels), m_hand(hand), m_buyIn(buyIn)
 {
     gate.Register(TableCommands::MSG_GAMEEND_NOTIFY, this, &RoomCommands::OnGameEndNotify);
     connect(&state.room, &TableRoom::startKnown, this, &RoomCommands::stop);
@@ -36,6 +37,10 @@ void RoomCommands::onPaused()
 void RoomCommands::OnPauseButtonClick()
 {
     m_state.line.sendOperation(GAME_PAUSE);
+    if (!m_state.room.isStarted())
+        return; // which the server refuses
+    m_knownHand.onPauseAsked();
+    m_state.room.onPaused();
 }
 
 void RoomCommands::pauseToStart()

@@ -9,6 +9,7 @@
 
 class BuyInDesk;
 class HandCourse;
+class KnownHand;
 class MessageGate;
 class PartBase;
 class TablePanels;
@@ -21,8 +22,8 @@ class RoomCommands : public QObject {
     Q_PROPERTY(bool startAsked READ isStartAsked NOTIFY changed)
 
 public:
-    RoomCommands(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels, HandCourse &hand,
-                 BuyInDesk &buyIn);
+    RoomCommands(PartBase &part, MessageGate &gate, TableState &state, KnownHand &knownHand, TablePanels &panels,
+                 HandCourse &hand, BuyInDesk &buyIn);
 
     bool isStartAsked() const { return m_startAsked.isRunning(); }
     void stop();
@@ -51,6 +52,7 @@ private:
 
     PartBase &m_part;
     TableState &m_state;
+    KnownHand &m_knownHand;
     TablePanels &m_panels;
     HandCourse &m_hand;
     BuyInDesk &m_buyIn;

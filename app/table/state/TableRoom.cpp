@@ -24,7 +24,8 @@ void TableRoom::load(const game_pb::TableInfo &info, qint64 ownIndex)
 void TableRoom::setPhase(RoomConfig::RoomPhase phase, bool isPauseToCome)
 {
     m_started = phase != RoomConfig::RoomPhase::Waiting;
-    m_paused = phase == RoomConfig::RoomPhase::Paused || (phase == RoomConfig::RoomPhase::Hand && isPauseToCome);
+    const bool maySayLater = phase == RoomConfig::RoomPhase::Hand || phase == RoomConfig::RoomPhase::Settlement;
+    m_paused = phase == RoomConfig::RoomPhase::Paused || (maySayLater && isPauseToCome);
     emit startKnown();
     emit changed();
 }

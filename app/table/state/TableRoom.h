@@ -20,7 +20,7 @@ class TableRoom : public QObject {
 
 public:
     void load(const game_pb::TableInfo &info, qint64 ownIndex);
-    /// Of a snapshot. One in the middle of a hand doesn't tell of a pause that will follow it.
+    /// Of a snapshot. Until a hand is settled, it may not tell of the pause that will follow.
     void setPhase(RoomConfig::RoomPhase phase, bool isPauseToCome);
 
     qint64 getTableid() const { return m_roomID; }
