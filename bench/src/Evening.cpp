@@ -244,7 +244,7 @@ Told Evening::toldTo(const Regular &player) const
     const Situation now = situation();
     const bool knowsLooks = told == now;
     told.looks = now.looks;
-    return {.turn = told == now, .looks = knowsLooks, .pot = false, .buyIns = false, .earlyCall = true};
+    return {.turn = told == now, .looks = knowsLooks, .cards = false, .pot = false, .buyIns = false, .earlyCall = true};
 }
 
 void Evening::check(bool holds, const QString &complaint) const

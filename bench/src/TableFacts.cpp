@@ -104,7 +104,8 @@ private:
             drawn << QString::number(card);
         codes.sort();
         drawn.sort();
-        expect(place + " cards", drawn.join(' '), codes.join(' '));
+        if (m_told.cards || drawn != QStringList{"0", "0", "0"})
+            expect(place + " cards", drawn.join(' '), codes.join(' '));
     }
 
     /// What he hasn't been told may be hidden, but not shown wrongly.

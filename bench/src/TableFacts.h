@@ -8,6 +8,7 @@ class TestClient;
 struct Told {
     bool turn = true;  ///< who acts, and what he himself may do
     bool looks = true; ///< what a look has changed about that, and about the prices
+    bool cards = true; ///< his own, if he has looked before he was away
     bool pot = true;
     bool buyIns = true;     ///< of those who sit out
     bool call = true;       ///< whether he must bring chips: not while an older application waits

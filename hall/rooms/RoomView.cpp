@@ -39,8 +39,11 @@ game::TableInfo RoomView::seating() const
     table.set_tablepos(seatOf(m_room, m_receiver));
     const bool isSettling = m_services.isPlain && m_room.isSettling;
     table.set_tablestate(int(isSettling ? RoomPhase::Settlement : m_room.phase()));
-    for (const Member &member : m_room.members)
-        *table.add_players() = player(member);
+    for (const Member &member : m_room.members) {
+        game::PlayerInfo &info = *table.add_players() = player(member);
+        if (m_services.isPlain)
+            info.clear_cards();
+    }
     return table;
 }
 

@@ -42,8 +42,8 @@ public:
     /// From now on the hall does at its tables only what every server must: no stake, pot, rules, pause or
     /// applications with a snapshot, no more than the seats in the answer to a sit-down, which its echo precedes, no
     /// stake when a hand starts, no rules after a look, no echo of a yes, and no yes without asking. Where it has a
-    /// choice, it makes another: it calls for chips before the settlement, tells only the others of a pause, and says
-    /// that a hand is settled until the next may begin.
+    /// choice, it makes another: it calls for chips before the settlement, tells only the others of a pause, says that
+    /// a hand is settled until the next may begin, and sends no cards in a snapshot.
     void leaveOutExtras() { m_services.isPlain = true; }
     /// Makes shuffles, room numbers and the bots' play repeatable.
     void seed(quint32 seed) { m_services.random = QRandomGenerator(seed); }

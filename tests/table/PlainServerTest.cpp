@@ -320,6 +320,7 @@ private slots:
         make(game, after);
         pass(1s);
         QCOMPARE(game.me.buttons(), buttons);
+        QCOMPARE(!game.me.cardsAt(1).contains(0), before.contains({2, GAME_SEE}));
         QVERIFY(game.me.table().turn()->secondsLeft() >= 20 && game.me.table().turn()->secondsLeft() < 30);
     }
 
@@ -358,7 +359,7 @@ private slots:
             return passUntil([&] { return room.records.size() + 1 == hand && room.actor() != 0; }, 40s);
         };
         QVERIFY(comesTo(2));
-        make(game, {{1, firstBet}});
+        make(game, {{1, firstBet}, {2, GAME_SEE}});
         pass(6s);
         QVERIFY(game.me.buttons().contains("Show"));
         QVERIFY(beAway([&] {
@@ -370,6 +371,7 @@ private slots:
             make(game, {{1, lastBet}});
         }));
         QCOMPARE(game.me.buttons(), "");
+        QCOMPARE(game.me.cardsAt(1), backs);
     }
 
     void theAnswerToACompareChangesNothing()

@@ -50,8 +50,9 @@ void HandCourse::resume(const game_pb::TableInfo &info, const KnownHand &known)
     m_state.pot.dispalyBaseBet(known.singleBet());
     m_state.pot.showCurrentRoundNum(known.round());
     for (const TablePlayer &player : m_state.seats.player_list()) {
+        const QList<int> cards = player.cards.isEmpty() ? known.cardsAt(player.tablepos) : player.cards;
         if (player.has(GAME_JOIN_PLAY))
-            m_state.cards.OnOpenCard(player.tablepos, player.cards, cardTypeOf(player.cards));
+            m_state.cards.OnOpenCard(player.tablepos, cards, cardTypeOf(cards));
         else if (player.roundChips > 0)
             m_state.cards.OnGiveUpCard(player.tablepos);
     }

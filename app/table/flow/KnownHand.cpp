@@ -23,6 +23,11 @@ void KnownHand::hear(const Frame &frame)
     } else if (frame.command == MSG_PLAYER_OPERATION_NOTIFY) {
         if (const auto notify = parseBody<hand_pb::PlayerOprtNotify>(frame); notify && !isWithoutEffect(*notify))
             onAction(*notify);
+    } else if (frame.command == MSG_SHOW_RESP) {
+        const auto look = parseBody<hand_pb::RespShowCard>(frame);
+        if (look && !look->playercard().cardarray().empty())
+            m_shownCards[look->playercard().playerpos()] = {look->playercard().cardarray().begin(),
+                                                            look->playercard().cardarray().end()};
     } else if (frame.command == MSG_GAME_OVER_NOTIFY) {
         m_runs = false;
         m_rules.clear();
@@ -39,8 +44,11 @@ void KnownHand::update(const game_pb::TableInfo &info)
     const auto phase = RoomPhase(info.tablestate());
     const bool hasSameBanker = info.bankerpos() == 0 || info.bankerpos() == m_banker;
     const bool isSame = m_runs && hasSameBanker;
+    const bool isTurnSame = isSame && isTurnTheSame(players);
     m_isPauseToCome = m_isPauseToCome && (isSame || (hasSameBanker && phase == RoomPhase::Settlement));
-    if (m_mayBeOld && !(isSame && isTurnTheSame(players))) {
+    if (m_mayBeOld && !isTurnSame && !(isSame && isBetTheSame(info)))
+        m_shownCards.clear();
+    if (m_mayBeOld && !isTurnSame) {
         m_pot.reset();
         m_singleBet = 0;
         m_rules.clear();
@@ -93,7 +101,8 @@ void KnownHand::onAction(const hand_pb::PlayerOprtNotify &notify)
     m_round = notify.lunshu();
     m_rules = notify.result() == HandEnds ? QList<OperationRule>() : decodeRules(notify, 0ms);
     m_toldAt = Clock::now();
-    m_mayBeOld = false;
+    if (std::exchange(m_mayBeOld, false))
+        m_shownCards.clear(); // it may be another hand
 }
 
 /// He is in and hasn't bet. Others may have, unheard, before it was his turn. But whoever has less in than before is in
@@ -114,4 +123,14 @@ bool KnownHand::isTurnTheSame(const QList<TablePlayer> &players) const
         isActorIn |= isActor;
     }
     return isActorIn;
+}
+
+/// What he has bet above the ante still lies there.
+bool KnownHand::isBetTheSame(const game_pb::TableInfo &info) const
+{
+    const qint64 stake = m_stakes.value(info.tablepos());
+    return info.bottom() > 0 && stake > chipsFrom(info.bottom())
+           && std::ranges::any_of(info.players(), [&](const game_pb::PlayerInfo &player) {
+                  return player.tablepos() == info.tablepos() && chipsFrom(player.roundchips()) == stake;
+              });
 }

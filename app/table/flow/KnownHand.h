@@ -25,6 +25,8 @@ public:
     qint64 singleBet() const { return m_singleBet; } ///< 0 if it isn't known
     /// As they are by now; empty if they aren't known.
     QList<OperationRule> rules() const;
+    /// Those that he was shown; empty if he hasn't looked.
+    QList<int> cardsAt(SeatNumber seat) const { return m_shownCards.value(seat); }
     /// The game pauses when this hand has ended.
     bool isPauseToCome() const { return m_isPauseToCome; }
 
@@ -33,12 +35,14 @@ private:
     void onAction(const hand_pb::PlayerOprtNotify &notify);
     /// Whoever was to act still is.
     bool isTurnTheSame(const QList<TablePlayer> &players) const;
+    bool isBetTheSame(const game_pb::TableInfo &info) const;
 
     SeatNumber m_banker = 0;
     qint64 m_round = 0;
     std::optional<qint64> m_pot;
     qint64 m_singleBet = 0;
     QHash<SeatNumber, qint64> m_stakes;
+    QHash<SeatNumber, QList<int>> m_shownCards;
     QList<OperationRule> m_rules;
     Milliseconds m_toldAt{0};
     bool m_runs = false;
