@@ -165,6 +165,35 @@ private slots:
         QCOMPARE(hall().levers().last<heart_pb::ClubHeartMsg>(MSG_CLUB_HEART_REQ).twolevelclubid(), club.id);
     }
 
+    void aPlayerIsLetInAndBuysInUnderTheSameNumber()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = foundBy(me);
+        manage_pb::ClubGuestApplyListMsgAck list;
+        list.set_clubid(club.id);
+        list.set_pageno(1);
+        for (const int type : {1, 0}) {
+            club_pb::GuestApply &application = *list.add_applies();
+            application.set_id(7);
+            application.set_apply_type(type);
+            application.set_table_id(type * 123456);
+        }
+        hall().levers().answerWith(MSG_GET_APPLY_LIST_REQ, MSG_GET_APPLY_LIST_RSP, list);
+        manage_pb::ClubGuestApplyDealMsgAck passed;
+        passed.set_result(ClubResult::Passed);
+        passed.set_applyid(7);
+        hall().levers().answerWith(MSG_HANDLE_MEMBER_APPLY_REQ, MSG_HANDLE_MEMBER_APPLY_RSP, passed);
+
+        QVERIFY(me.openHome(club) && me.click("btn_notice"));
+        QList<std::pair<qint64, qint64>> decided;
+        while (decided.size() < 2 && me.click("Button_Pass")) {
+            const auto sent = hall().levers().last<manage_pb::ClubGuestApplyDealMsg>(MSG_HANDLE_MEMBER_APPLY_REQ);
+            decided.emplace_back(sent.apply_type(), sent.tableid());
+        }
+        QCOMPARE(decided, (QList<std::pair<qint64, qint64>>{{0, 0}, {1, 123456}})); // the lower one first
+        QVERIFY(!me.sees("Button_Pass"));
+    }
+
     void whoHasLostHisRightsIsSentBackToHisClubs()
     {
         ClubPlayer me(hall(), "Amina");

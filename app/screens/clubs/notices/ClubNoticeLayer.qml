@@ -43,7 +43,7 @@ View {
 
                 required property var row
 
-                objectName: "application_" + row.key
+                objectName: "application_" + row.id
                 title: row.title
 
                 PanelButton {

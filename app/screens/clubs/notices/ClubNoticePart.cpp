@@ -88,11 +88,12 @@ void ClubNoticePart::handleApply(bool isPass, const QVariantMap &application)
     click(Sound::None);
     manage_pb::ClubGuestApplyDealMsg deal;
     deal.set_clubid(application["clubId"].toLongLong());
-    deal.set_applyid(application["key"].toLongLong());
+    deal.set_applyid(application["id"].toLongLong());
     deal.set_operation(isPass);
     deal.set_version(1);
     deal.set_apply_type(application["type"].toLongLong());
     deal.set_tableid(application["tableId"].toLongLong());
+    m_decided[deal.applyid()] = FetchedList::keyOf(application);
     send(deal, MSG_HANDLE_MEMBER_APPLY_REQ);
 }
 
@@ -150,7 +151,8 @@ void ClubNoticePart::recvGetApplyListRsp(const manage_pb::ClubGuestApplyListMsgA
         const QString title = text(isBuyIn ? "room_dairu" : "club_shenqing_join")
                               + QString(" (%1)").arg(isBuyIn ? answer.dragintotal() : answer.jointotal());
         rows << FetchedList::Row{
-            {"key", QString::number(one.id())},
+            {"key", QString("%1_%2_%3").arg(isBuyIn).arg(one.table_id()).arg(one.id())},
+            {"id", QString::number(one.id())},
             {"title", m_titled.contains(isBuyIn) ? "" : title},
             {"clubId", QString::number(one.clubid())},
             {"type", QString::number(one.apply_type())},
@@ -178,7 +180,10 @@ void ClubNoticePart::recvHandleMemberApplyRsp(const manage_pb::ClubGuestApplyDea
     showResult(answer.result());
     QList<FetchedList::Row> rows = m_applications.rows();
     for (FetchedList::Row &row : rows) {
-        if (row["key"].toLongLong() == answer.applyid() && row["waits"].toBool()) // a second press changes nothing
+        const QString key = FetchedList::keyOf(row);
+        const bool isMeant =
+            row["id"].toLongLong() == answer.applyid() && m_decided.value(answer.applyid(), key) == key;
+        if (isMeant && row["waits"].toBool()) // a second press changes nothing
             setVerdict(row, verdictOf(answer.result()));
     }
     m_applications.setRows(rows);

@@ -52,5 +52,6 @@ private:
     qint64 m_logUntil = 0;       ///< the same of the log, when it was last asked for; 0 before
     QSet<bool> m_titled;         ///< whether buy-ins, and whether the others, have their title
     QList<LogLine> m_lines;
+    QHash<qint64, QString> m_decided; ///< by number, which a join and a buy-in may share, the row decided last
     bool m_showsLog = false;
 };
