@@ -22,7 +22,7 @@ View {
 
             objectName: "text_code_value"
             x: Theme.margin
-            text: view.room.time + "  ·  " + Lang.text("room_id") + view.room.key.slice(0, 20)
+            text: view.room.time + "  ·  " + Lang.text("room_id") + view.room.roomId.slice(0, 20)
         }
         Totals {
             id: totals

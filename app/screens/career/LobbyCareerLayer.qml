@@ -54,7 +54,7 @@ View {
             title: row.title
 
             PanelButton {
-                objectName: "room_" + room.row.key
+                objectName: "room_" + room.row.roomId
                 onClicked: view.part.showDetail(room.row.key)
 
                 Caption { text: room.row.name; note: room.row.time }

@@ -17,13 +17,15 @@ namespace {
 
 RoomRecord recordOf(const VipRoomRecord &room)
 {
-    return {QString::fromStdString(room.roomid()),
-            wordsOf(room.roomname()),
-            room.endtime(),
-            room.score(),
-            room.rate(),
-            room.round(),
-            room.bottom()};
+    RoomRecord record{.roomId = QString::fromStdString(room.roomid()),
+                      .roomName = wordsOf(room.roomname()),
+                      .endTime = room.endtime(),
+                      .score = room.score(),
+                      .rate = room.rate(),
+                      .round = room.round(),
+                      .bottom = room.bottom()};
+    record.key = record.roomId + record.end().toString("_yyyy-MM-dd");
+    return record;
 }
 
 } // namespace
@@ -54,10 +56,10 @@ void LobbyCareerPart::choiceTotalTab(int period)
     emit totalsChanged();
 }
 
-void LobbyCareerPart::showDetail(const QString &roomId)
+void LobbyCareerPart::showDetail(const QString &key)
 {
     click();
-    const auto record = std::ranges::find(m_records, roomId, &RoomRecord::roomId);
+    const auto record = std::ranges::find(m_records, key, &RoomRecord::key);
     if (record == m_records.end() || isOpen(m_detail))
         return;
     m_detail = qobject_cast<CareerDetailPart *>(openPart("CareerDetailPart", *record));
@@ -120,8 +122,8 @@ void LobbyCareerPart::showRows()
 {
     QSet<QString> seen;
     m_records.removeIf([&seen](const RoomRecord &record) {
-        const bool isRepeat = seen.contains(record.roomId);
-        seen << record.roomId;
+        const bool isRepeat = seen.contains(record.key);
+        seen << record.key;
         return isRepeat;
     });
     const qint64 now = Clock::sinceEpoch().count();

@@ -28,7 +28,7 @@ public:
 public slots:
     /// 1 today, 2 this week, 3 this month.
     void choiceTotalTab(int period);
-    void showDetail(const QString &roomId);
+    void showDetail(const QString &key);
 
 signals:
     void totalsChanged();

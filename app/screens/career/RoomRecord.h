@@ -4,6 +4,7 @@
 
 /// One room that the player has played in.
 struct RoomRecord {
+    QString key; ///< its number and day: another day's room may have the same number
     QString roomId;
     QString roomName;
     qint64 endTime = 0; ///< milliseconds since 1970; below 0 while the room runs
@@ -15,7 +16,8 @@ struct RoomRecord {
     QDateTime end() const { return localTime(endTime < 0 ? Clock::secondsSinceEpoch() : endTime / 1000); }
     QVariantMap row() const
     {
-        return {{"key", roomId},
+        return {{"key", key},
+                {"roomId", roomId},
                 {"name", roomName},
                 {"time", end().toString("HH:mm")},
                 {"score", double(score)},

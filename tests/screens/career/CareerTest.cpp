@@ -191,6 +191,26 @@ private slots:
         QVERIFY(me.textOf("section") != "Today");
     }
 
+    void aRoomsNumberGivenAgainOnAnotherDayIsAnotherEvening()
+    {
+        TestClient me(hall());
+        me.reachLobby();
+        const qint64 now = Clock::sinceEpoch().count(), earlier = now - Milliseconds(48h).count();
+        kyd_game_message_pb::GetVipRoomListMsgAck page;
+        page.set_currentpage(1);
+        page.set_totalpage(1);
+        for (const qint64 end : {now, earlier, earlier}) {
+            page.add_record()->set_roomid("7");
+            page.mutable_record()->rbegin()->set_endtime(end);
+        }
+        hall().levers().answerWith(MSG_GET_VIP_ROOM_RECORD, MSG_GET_VIP_ROOM_RECORD_ACK, page);
+        QVERIFY(openCareer(me));
+        QCOMPARE(rowsOf(me), 2);
+        QVERIFY(me.click("room_7")); // the lower one
+        const auto sent = hall().levers().last<kyd_game_message_pb::GetVipGameRecordMsg>(MSG_GET_VIP_RECORD_DETAIL);
+        QCOMPARE(sent.recordtime(), std::to_string(earlier));
+    }
+
     void lateHandsDoNotShowAsAnotherRooms()
     {
         TestClient me(hall());
