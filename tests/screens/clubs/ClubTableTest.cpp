@@ -345,6 +345,24 @@ private slots:
         QVERIFY(passUntil([&] { return me.sees("ListView_Game/list_empty"); }));
     }
 
+    void aPushThatTellsOnlyWhoSitsLeavesTheRestOfTheRow()
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        const hall::Room &room = hall().rooms().open(club.owner, {.name = "Friday table"}, club.id);
+        QVERIFY(me.openHome(club));
+        QStringList words = me.texts(tableRow(room));
+
+        tables_pb::ClubTableInfoUpdateMsg push;
+        push.mutable_tableinfo()->set_tableid(room.number());
+        push.mutable_tableinfo()->set_totalseatnum(5);
+        push.mutable_tableinfo()->add_playerinfolist();
+        me.receive(MSG_CLUB_TABLE_INFO_UPDATE, push, LOBBY_GAME_ID);
+        QVERIFY(words.contains("Friday table") && words.contains("0/5"));
+        QCOMPARE(me.texts(tableRow(room)), words.replaceInStrings("0/5", "1/5"));
+    }
+
     void theClubsGoWithTheAccount()
     {
         hall::Club &club = found(newBot());

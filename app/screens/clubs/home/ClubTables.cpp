@@ -87,6 +87,8 @@ void ClubTables::recvClubTableInfoPush(const tables_pb::ClubTableInfoUpdateMsg &
         m_tables.removeIf([&](const LiveTable &one) { return one.tableId == table.tableId; });
     else if (known == m_tables.end())
         m_tables.prepend(table);
+    else if (push.tableinfo().tablename().empty()) // it tells only who sits there
+        known->row["seats"] = table.row["seats"];
     else
         *known = table;
     showRows();
