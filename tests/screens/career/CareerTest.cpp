@@ -145,6 +145,10 @@ private slots:
         over.set_endtime(now - Milliseconds(48h).count());
         running.set_roomid("2");
         running.set_roomname("शुक्रवार की शाम की मेज़");
+        kyd_game_message_pb::GetPlayerRateInfoMsgAck totals;
+        totals.mutable_todayrate()->set_totalgames(1);
+        totals.mutable_weekrate()->set_totalgames(2);
+        hall().levers().answerWith(MSG_CAREER_RATE_INFO_REQ, MSG_CAREER_RATE_INFO_ACK, totals);
         for (const auto &[end, score] : {std::pair<qint64, qint64>{-1, 40}, {now, -123'456'789}}) {
             running.set_endtime(end);
             running.set_score(score);
@@ -153,6 +157,7 @@ private slots:
             QCOMPARE(me.item("room_2/text_score")->property("score"), score);
             QVERIFY(me.item("room_2")->mapToScene({}).y() < me.item("room_1")->mapToScene({}).y());
         }
+        QCOMPARE(me.textOf("text_value_jushu"), "1");
         me.shot("career_long");
         QVERIFY(me.click("room_2"));
         me.shot("career_detail_long");

@@ -43,6 +43,7 @@ private slots:
         QVERIFY(a.click("Button_Add") && a.click("create_btn") && a.enterName("Friday Circle"));
         QVERIFY(a.click("btn_create"));
         hall::Club &club = *hall().clubs().book().all().at(0);
+        QVERIFY(club.terms.summary.startsWith("Welcome to "));
 
         // One is let in, one isn't.
         QVERIFY(b.openBrowser() && b.search(club.number()) && b.click("Button_Apply"));
@@ -268,6 +269,7 @@ private slots:
         QVERIFY(me.click("Panel_StartGame"));
         me.pressBack();
         QVERIFY(club.isManager(chosen) && !club.mayStartGame(chosen));
+        QVERIFY(club.terms.isListed);
 
         QVERIFY(me.click("btn_menu") && me.click("Button_Admin") && me.click("ClubMemberLayer/choice_1"));
         QCOMPARE(me.rowsIn("ClubMemberLayer/Panel_List"), 1);
