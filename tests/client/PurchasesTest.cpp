@@ -7,6 +7,8 @@
 #include "table/dormant/diamonds/PurchasePart.h"
 #include "table/panels/PanelGuest.h"
 
+#include <QJsonDocument>
+
 using namespace hall::WebPaths;
 
 /// From a touch on a price to the coins: the shop, the store and the purchase service together.
@@ -207,6 +209,29 @@ private slots:
         QCOMPARE(onlooker.reads(onlooker.app().texts().text("purchase_failed")), !bought);
         pass(2s);
         QVERIFY(!onlooker.reads(onlooker.app().texts().text("purchase_waiting")));
+    }
+
+    void anOrderIsPaidUnderTheIdThatItWasGiven_data()
+    {
+        QTest::addColumn<QByteArray>("given");
+        QTest::addColumn<QString>("paid");
+        QTest::newRow("text") << QByteArray("\"7\"") << "7";
+        QTest::newRow("number") << QByteArray("202406041234567890") << "202406041234567890";
+        QTest::newRow("empty text") << QByteArray("\"\"") << "";
+        QTest::newRow("0") << QByteArray("0") << "";
+    }
+
+    void anOrderIsPaidUnderTheIdThatItWasGiven()
+    {
+        QFETCH(QByteArray, given);
+        QFETCH(QString, paid);
+        TestClient me(hall());
+        me.reachLobby();
+        hall().webLevers().replyWith(androidOrder, {.body = "{\"order_id\":" + given + '}'});
+        QVERIFY(openShop(me) && me.click("good_1/price_btn") && finish(me));
+        const QJsonDocument check = QJsonDocument::fromJson(hall().webLevers().last(purchaseCheck).body);
+        const QJsonDocument receipt = QJsonDocument::fromJson(check["signed_data"].toString().toUtf8());
+        QCOMPARE(receipt["orderId"].toString(), paid);
     }
 
     void neitherTheOwnersAnswerNorHisOwnWayOutHidesThatAnOrderFailed()

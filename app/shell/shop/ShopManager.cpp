@@ -33,13 +33,16 @@ int systemCode()
     return isIos() ? 2 : 1;
 }
 
+/// A service may send an id or a price as a number or as a text.
+QString textOf(const QJsonValue &value)
+{
+    return value.isString() || value.isDouble() ? plainText(value.toVariant()) : QString();
+}
+
 } // namespace
 
 QList<Good> Good::listOf(const QJsonArray &goods)
 {
-    const auto textOf = [](const QJsonValue &value) {
-        return value.isString() || value.isDouble() ? plainText(value.toVariant()) : QString();
-    };
     QList<Good> list;
     for (const QJsonValue &good : goods) {
         const QString price = textOf(good["price"]).left(20);
@@ -124,8 +127,9 @@ std::optional<StoreOrder> ShopManager::getGoogleOrder(const QString &productId) 
 
 bool ShopManager::payFromSdk(const QJsonObject &reply, const Good &good)
 {
-    const QString orderId = reply["order_id"].toString();
-    return !orderId.isEmpty() && !good.product_id.isEmpty() && !isIos()
+    const QString orderId = textOf(reply["order_id"]);
+    const bool isOrdered = !orderId.isEmpty() && orderId != "0";
+    return isOrdered && !good.product_id.isEmpty() && !isIos()
            && m_billing.callPay(good.product_id, orderId, QString::number(uid())) == GooglePayBridge::Started;
 }
 
