@@ -46,14 +46,19 @@ kyd_login_cmd_pb::LoginReq loginRequest(MyApp &app, LoginType type, const QStrin
     return request;
 }
 
-void acceptLogin(MyApp &app, const kyd_login_cmd_pb::LoginResp &answer)
+void keepToken(MyApp &app, const kyd_login_cmd_pb::LoginResp &answer)
 {
-    qCInfo(lcLogin) << "logged in as" << answer.userid();
     const QString userId = QString::number(answer.userid());
     // An answer may leave out the token that its player has already.
     if (!answer.usertoken().empty() || userId != app.settings().value(enUserData::KEY_USER_ID).toString())
         app.getStorageModule().setString(enUserData::ASSETS_TOKEN, QString::fromStdString(answer.usertoken()));
-    app.settings().setValue(enUserData::KEY_USER_ID, userId);
+}
+
+void acceptLogin(MyApp &app, const kyd_login_cmd_pb::LoginResp &answer)
+{
+    qCInfo(lcLogin) << "logged in as" << answer.userid();
+    keepToken(app, answer);
+    app.settings().setValue(enUserData::KEY_USER_ID, QString::number(answer.userid()));
     app.settings().flush();
 
     app.getGameUser().update([&answer](Account &account) {

@@ -21,6 +21,9 @@ QString storedToken(MyApp &app);
 
 kyd_login_cmd_pb::LoginReq loginRequest(MyApp &app, LoginType type, const QString &principal);
 
+/// For the next login by token.
+void keepToken(MyApp &app, const kyd_login_cmd_pb::LoginResp &answer);
+
 /// Stores token and user id of a good answer, and puts its profile and gold into the player record.
 void acceptLogin(MyApp &app, const kyd_login_cmd_pb::LoginResp &answer);
 

@@ -102,11 +102,16 @@ void ReconnectPart::requestHjLogin()
 
 void ReconnectPart::ackHjLogin(const LoginResp &answer)
 {
-    if (answer.result() == MsgResult::LOGIN_OK && m_status == CONNECTED && answer.userid() != app().getGameUser().uid())
-        return changeAccount(answer);
-    if (m_status != WAIT_HJ_LOGIN)
+    const bool isIn = answer.result() == MsgResult::LOGIN_OK;
+    const bool isHis = answer.userid() == app().getGameUser().uid();
+    if (m_status != WAIT_HJ_LOGIN) {
+        if (isIn && isHis)
+            keepToken(app(), answer); // he had asked twice, and the first answer's token may be void by now
+        else if (isIn && m_status == CONNECTED)
+            changeAccount(answer);
         return;
-    if (answer.result() != MsgResult::LOGIN_OK)
+    }
+    if (!isIn)
         return returnLoginScene(app().texts().getServerError(int(answer.result())));
 
     if (m_busyBox)

@@ -171,6 +171,41 @@ private slots:
         }
     }
 
+    void theLatestTokenOfThePlayerIsKept_data()
+    {
+        QTest::addColumn<int>("result");
+        QTest::addColumn<bool>("isHis");
+        QTest::addColumn<QString>("token");
+        QTest::addColumn<bool>("isKept");
+        QTest::newRow("he had asked twice") << int(MsgResult::LOGIN_OK) << true << "later" << true;
+        QTest::newRow("without a token") << int(MsgResult::LOGIN_OK) << true << "" << false;
+        QTest::newRow("refused") << int(MsgResult::CMD_EXE_FAILED) << true << "later" << false;
+        QTest::newRow("somebody else's") << int(MsgResult::LOGIN_OK) << false << "later" << false;
+    }
+
+    void theLatestTokenOfThePlayerIsKept()
+    {
+        QFETCH(int, result);
+        QFETCH(bool, isHis);
+        QFETCH(QString, token);
+        QFETCH(bool, isKept);
+        TestClient client(hall());
+        const hall::UserId id = client.logIn();
+        sitAtATable(client);
+        levers().ignore(MSG_REQUEST_START_GAME);
+        QVERIFY(interrupt(client));
+        const QString before = tokenOf(client);
+
+        kyd_login_cmd_pb::LoginResp answer;
+        answer.set_result(result);
+        answer.set_userid(isHis ? id : id + 1);
+        answer.set_usertoken(token.toStdString());
+        hall().notices().push(id, ACK_LOGIN, answer);
+        settle();
+        QVERIFY(interrupt(client));
+        QCOMPARE(levers().last<LoginReq>(REQ_LOGIN).principal().c_str(), isKept ? token : before);
+    }
+
     void theTableIsAskedForUntilItIsAnswered()
     {
         TestClient client(hall());
