@@ -39,7 +39,7 @@ struct Deployment {
     QString shareBanner; ///< the address of the picture that goes with a shared link
     QString weatherKey;
     QByteArray updatePublicKey; ///< without it no hot update is taken
-    QString storePage;          ///< for a store update that names no address
+    QString storePage;          ///< for a store update that names no address that opens here
     QString recordServer;       ///< of recorded tables, with a final slash. Its path is a key: never log it
 
     QString socialAppId; ///< the app's id on the social network

@@ -156,15 +156,17 @@ void UpdatePart::checkStrUpdate(const Answer &rsp)
                       .isCloseLayer = false});
 }
 
+/// The address may be one that only a phone opens.
 void UpdatePart::openStore(const QString &address)
 {
+    const auto opens = [this](const QString &page) { return app().bridge().openUrl(QUrl(page)); };
     if (address.isEmpty()) {
         qCWarning(lcUpdate, "UpdatePart:recvCheckUpdateAck--strong_update_url error");
-    } else if (app().bridge().openUrl(QUrl(address))) {
+    } else if (opens(address) || opens(app().deployment().storePage)) {
         app().settings().setValue(enUserData::STRONG_UPDATE_FLAG, true);
         app().settings().flush();
     } else {
-        showToast(text("net_error"));
+        showToast(text("load_failed"));
     }
 }
 

@@ -32,12 +32,12 @@ class Browser : public QObject {
 public:
     Browser()
     {
-        for (const char *scheme : {"https", "file"})
+        for (const char *scheme : {"http", "https", "file"})
             QDesktopServices::setUrlHandler(scheme, this, "open");
     }
     ~Browser() override
     {
-        for (const char *scheme : {"https", "file"})
+        for (const char *scheme : {"http", "https", "file"})
             QDesktopServices::unsetUrlHandler(scheme);
     }
     QStringList opened;
@@ -110,17 +110,24 @@ private slots:
     {
         QTest::addColumn<int>("type");
         QTest::addColumn<QString>("address");
-        QTest::addColumn<bool>("opens");
-        QTest::newRow("web address") << 1 << "https://store.example/velkora" << true;
-        QTest::newRow("unknown type") << 2 << "https://store.example/velkora" << true;
-        QTest::newRow("local file") << 0 << "file:///bin/sh" << false;
+        QTest::addColumn<QString>("opened");
+        const QString offered = "https://store.example/velkora";
+        const QString storePage = "http://127.0.0.1:9105/store"; // of the settings
+        QTest::newRow("web address") << 1 << offered << offered;
+        QTest::newRow("unknown type") << 2 << offered << offered;
+        QTest::newRow("address for phones") << 1 << "market://details?id=velkora" << storePage;
+        QTest::newRow("local file") << 0 << "file:///bin/sh" << storePage;
+        QTest::newRow("no browser") << 1 << "market://details?id=velkora" << QString();
     }
     void aForcedUpdateOpensTheStoreOrQuits()
     {
         QFETCH(int, type);
         QFETCH(QString, address);
-        QFETCH(bool, opens);
+        QFETCH(QString, opened);
+        const bool opens = !opened.isEmpty();
         const Browser browser;
+        if (!opens)
+            QDesktopServices::unsetUrlHandler("http");
         hall().levers().answerWith(CHECK, ANSWER, storeUpdate(type, address.toStdString()));
         TestClient client(hall(), {.checkUpdates = true});
         const QSignalSpy ended(&client.app(), &MyApp::ended);
@@ -128,9 +135,9 @@ private slots:
         QVERIFY(shows(client, "must_new_version"));
 
         QVERIFY(client.click("ok_btn") && client.click("ok_btn"));
-        QCOMPARE(browser.opened, QStringList(opens ? 2 : 0, address));
+        QCOMPARE(browser.opened, QStringList(opens ? 2 : 0, opened));
         QCOMPARE(client.app().settings().value("STRONG_UPDATE_FLAG").toBool(), opens);
-        QCOMPARE(client.reads(client.app().texts().text("net_error")), !opens);
+        QCOMPARE(client.reads(client.app().texts().text("load_failed")), !opens);
 
         client.pressBack();
         QCOMPARE(ended.value(0), QVariantList{1});
