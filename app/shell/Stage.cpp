@@ -8,6 +8,7 @@
 #include <QQmlComponent>
 #include <QScopedValueRollback>
 #include <QScreen>
+#include <QThread>
 
 Q_LOGGING_CATEGORY(lcStage, "velkora.stage")
 
@@ -95,6 +96,12 @@ Stage::Stage(const LangUtil &texts, const Assets &assets)
 Stage::~Stage()
 {
     delete m_root; // before the engine that made its items
+    // Left to itself, the engine tells its picture loader to end and then wakes that thread, which may have gone by
+    // then. One end in hundreds of thousands would crash so: too few for a test.
+    for (QThread *thread : m_engine.findChildren<QThread *>()) {
+        thread->quit();
+        thread->wait();
+    }
     if (m_assets.hasUpdate())
         releaseResources();
 }
