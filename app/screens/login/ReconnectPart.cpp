@@ -121,7 +121,7 @@ void ReconnectPart::ackHjLogin(const LoginResp &answer)
     net.sendHeartbeat([&net, now = Clock::now()] { net.getTimeoutManager().forgetOwed(now); });
     sendEvent(EventLobby::EVENT_LOBBY_GOLD_UPDATE);
     app().crashReport().setCrashKeyAndValue("uid", QString::number(answer.userid()));
-    m_seatedIn = GameId(answer.playerinfo().gameid());
+    m_seatedIn = GameId(std::max<qint64>(answer.playerinfo().gameid(), 0)); // some servers say -1 for no room
     requestStartGame();
     settleSeat();
     sendEvent(EventLobby::EVENT_LOBBY_LOGGED_IN_AGAIN);

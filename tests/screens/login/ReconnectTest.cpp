@@ -5,6 +5,7 @@
 #include "kyd_login_cmd.pb.h"
 #include "model/Log.h"
 #include "model/account/GameUser.h"
+#include "model/games/SubGameConfig.h"
 #include "model/texts/LangUtil.h"
 #include "net/SocketManager.h"
 #include "protocol/LineList.h"
@@ -169,6 +170,29 @@ private slots:
             QVERIFY(interrupt(client));
             QCOMPARE(tokenOf(client), isSamePlayer ? token : "");
         }
+    }
+
+    void theWayBackIsOfferedToWhoSitsInARoom_data()
+    {
+        QTest::addColumn<qint64>("game");
+        QTest::addColumn<bool>("isOffered");
+        QTest::newRow("in a room") << qint64(SubGameConfig::GAME_ID) << true;
+        QTest::newRow("0 for none") << qint64(0) << false;
+        QTest::newRow("-1 for none") << qint64(-1) << false;
+    }
+
+    void theWayBackIsOfferedToWhoSitsInARoom()
+    {
+        QFETCH(qint64, game);
+        QFETCH(bool, isOffered);
+        TestClient client(hall());
+        kyd_login_cmd_pb::LoginResp answer;
+        answer.set_result(MsgResult::LOGIN_OK);
+        answer.set_userid(client.reachLobby());
+        answer.mutable_playerinfo()->set_gameid(game);
+        levers().answerWith(REQ_LOGIN, ACK_LOGIN, answer);
+        QVERIFY(interrupt(client));
+        QCOMPARE(client.box(), isOffered ? client.app().texts().text("club_in_other_table_tips") : QString());
     }
 
     void theLatestTokenOfThePlayerIsKept_data()
