@@ -107,7 +107,7 @@ void ReconnectPart::ackHjLogin(const LoginResp &answer)
     if (m_status != WAIT_HJ_LOGIN) {
         if (isIn && isHis)
             keepToken(app(), answer); // he had asked twice, and the first answer's token may be void by now
-        else if (isIn && m_status == CONNECTED)
+        else if (isIn && answer.userid() != 0 && m_status == CONNECTED)
             changeAccount(answer);
         return;
     }

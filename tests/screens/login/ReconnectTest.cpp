@@ -230,6 +230,16 @@ private slots:
         QCOMPARE(levers().last<LoginReq>(REQ_LOGIN).principal().c_str(), isKept ? token : before);
     }
 
+    void aRepeatedLoginMayBeAnsweredByItsResultAlone()
+    {
+        TestClient client(hall());
+        kyd_login_cmd_pb::LoginResp isIn;
+        isIn.set_result(MsgResult::LOGIN_OK);
+        hall().notices().push(client.reachLobby(), ACK_LOGIN, isIn);
+        settle();
+        QCOMPARE(client.scene(), lobby);
+    }
+
     void theTableIsAskedForUntilItIsAnswered()
     {
         TestClient client(hall());
