@@ -36,13 +36,14 @@ class ReturnTest : public AtTable {
         return room;
     }
     /// His last chips are in the pot, in somebody else's room.
-    hall::Room &startWithLastChips(Guest &me)
+    hall::Room &startWithLastChips(Guest &me, int others = 1)
     {
         const hall::UserId owner = hall().accounts().createBot().id;
         hall::Room &room = openRoom(owner, {.minBuyIn = 10});
         hall().rooms().enter(owner, room.number());
         me.settleIn(room, 1, 10);
-        addBot(room, "Meera", 2);
+        for (int seat = 2; seat < 2 + others; ++seat)
+            addBot(room, "Meera", hall::Seat(seat));
         act(room, owner, GAME_START);
         pass(5s);
         return room;
@@ -343,6 +344,17 @@ private slots:
         QCOMPARE(room.appliedFor(me.id), 100);
         QCOMPARE(me.guidance(), "Waiting for the owner to agree");
         QVERIFY(!me.sees("BringInLayer"));
+    }
+
+    void whoHasAppliedIsNotAskedAgainWhileTheOthersPlay()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        hall::Room &room = startWithLastChips(me, 2);
+        act(room, me.id, GAME_PACK);
+        me.apply(100);
+        cutTheLine();
+        QVERIFY(mendTheLine());
+        QVERIFY(room.state().hand && !me.sees("BringInLayer") && !me.sees("bringin_btn"));
     }
 
     void theOwnerLearnsOfApplicationsThatCameMeanwhile()

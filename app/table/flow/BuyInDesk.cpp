@@ -87,8 +87,11 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
 
 void BuyInDesk::beforeSnapshot()
 {
-    if (!m_application || !m_application->waits || !isSeatAtStake())
-        endApplication();
+    if (!m_application || (m_application->waits && isSeatAtStake()))
+        return;
+    if (m_application->waits)
+        m_leftTime.stop(); // it was counted for the answer
+    endApplication();
 }
 
 void BuyInDesk::arrive()
