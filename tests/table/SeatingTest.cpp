@@ -385,7 +385,10 @@ private slots:
         QVERIFY(owner.click("startgame_btn"));
         QVERIFY(owner.awaitTurn());
         owner.table().commands()->OnDissolveButtonClick();
-        settle();
+        Guest late(hall(), "Chitra"); // for whom no hand will follow
+        late.enter(room);
+        QVERIFY(late.click("btn_sit_down3"));
+        QCOMPARE(late.guidance(), "");
         QVERIFY(owner.isOpen(PanelId::Marquee) && owner.click("fight_giveup_btn")); // the hand is finished first
         QVERIFY(passUntil([&] { return b.isOpen(PanelId::RoomOver); }, 5s));
         hall().levers().forgetRequests();

@@ -75,7 +75,7 @@ QString Guidance::lineInHand() const
 {
     const TableSeat &own = *m_state.seats.at(m_state.seats.ownSeat());
     if (own.stake() == 0 && !own.player().has(GAME_JOIN_PLAY))
-        return m_part.text("wait_next_game_start");
+        return own.chips() >= m_state.room.bottom() ? m_part.text("wait_next_game_start") : QString();
     if (own.hasLost())
         return m_part.text("you_lost");
     if (const TableSeat *actor = m_state.seats.at(m_state.turn.seat()); actor && !actor->isOwn())
