@@ -467,6 +467,20 @@ private slots:
         QCOMPARE(game.me.sees("startgame_btn"), byHim && !bySitting); // else he must bring chips first
     }
 
+    void aPauseOutlastsAHandThatHadBegunBehindTheResult()
+    {
+        Game game(*this, true);
+        hall().rooms().setPace(hall::Pace::withoutGaps());
+        make(game, {{2, GAME_PACK}, {3, GAME_PACK}});
+        pass(1500ms);
+        QVERIFY(game.room.state().hand && game.me.table().hand()->isSettling());
+        game.me.table().commands()->OnPauseButtonClick();
+        pass(5s);
+        make(game, {{1, GAME_PACK}, {3, GAME_PACK}});
+        pass(10s);
+        QVERIFY(game.me.sees("startgame_btn"));
+    }
+
     void theSnapshotDecidesAboutAPause()
     {
         Game game(*this, true);

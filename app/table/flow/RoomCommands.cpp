@@ -20,6 +20,10 @@ RoomCommands::RoomCommands(PartBase &part, MessageGate &gate, TableState &state,
 {
     gate.Register(TableCommands::MSG_GAMEEND_NOTIFY, this, &RoomCommands::OnGameEndNotify);
     connect(&state.room, &TableRoom::startKnown, this, &RoomCommands::stop);
+    connect(&hand, &HandCourse::phaseChanged, this, [this] {
+        if (m_hand.isRunning() && m_knownHand.isPauseToCome())
+            m_state.room.onPaused(); // asked for while the hand's start stood at the gate
+    });
 }
 
 void RoomCommands::stop()
