@@ -374,6 +374,35 @@ private slots:
         QCOMPARE(game.me.cardsAt(1), backs);
     }
 
+    void hisCardsAreKeptForTheirHandOnly_data()
+    {
+        QTest::addColumn<int>("chips"); // in front of him, when he is back
+        QTest::addColumn<bool>("isSame");
+        QTest::newRow("the others have bet") << 490 << true;
+        QTest::newRow("he was packed, and the same player deals again") << 480 << false;
+    }
+    void hisCardsAreKeptForTheirHandOnly()
+    {
+        QFETCH(int, chips);
+        QFETCH(bool, isSame);
+        Game game(*this, true);
+        make(game, {{2, GAME_SEE}});
+        game_pb::StartGameMsgAck answer;
+        answer.mutable_tableinfo()->set_tablestate(int(RoomConfig::RoomPhase::Hand));
+        answer.mutable_tableinfo()->set_tablepos(2);
+        for (const hall::Member &member : game.room.state().members) {
+            game_pb::PlayerInfo &player = *answer.mutable_tableinfo()->add_players();
+            player.set_playerindex(member.id);
+            player.set_tablepos(member.seat);
+            player.set_status(GAME_SIT_DOWN | GAME_JOIN_PLAY);
+            player.set_currentchips(chips);
+            player.set_roundchips(member.seat == 2 ? 10 : 20);
+        }
+        hall().levers().answerWith(MSG_REQUEST_START_GAME, MSG_REQUEST_START_GAME_ACK, answer);
+        QVERIFY(beAway([] {}));
+        QCOMPARE(game.me.cardsAt(1) != backs, isSame);
+    }
+
     void theAnswerToACompareChangesNothing()
     {
         Game game(*this, true);

@@ -44,19 +44,17 @@ void KnownHand::update(const game_pb::TableInfo &info)
     const auto phase = RoomPhase(info.tablestate());
     const bool hasSameBanker = info.bankerpos() == 0 || info.bankerpos() == m_banker;
     const bool isSame = m_runs && hasSameBanker;
-    const bool isTurnSame = isSame && isTurnTheSame(players);
     m_isPauseToCome = m_isPauseToCome && (isSame || (hasSameBanker && phase == RoomPhase::Settlement));
-    if (m_mayBeOld && !isTurnSame && !(isSame && isBetTheSame(info)))
+    if (!isSame || !isStackTheSame(players, info.tablepos()))
         m_shownCards.clear();
-    if (m_mayBeOld && !isTurnSame) {
+    if (m_mayBeOld && !(isSame && isTurnTheSame(players))) {
         m_pot.reset();
         m_singleBet = 0;
         m_rules.clear();
     }
     m_mayBeOld = false;
     m_runs = phase == RoomPhase::Hand;
-    for (const TablePlayer &player : players)
-        m_stakes[player.tablepos] = player.roundChips;
+    learnChips(players);
     if (info.bankerpos() != 0)
         m_banker = info.bankerpos();
     if (info.currentturn() != 0)
@@ -80,8 +78,7 @@ void KnownHand::onStart(const hand_pb::GameStartNotify &notify)
     m_round = notify.lunshu();
     m_pot = notify.sumbet();
     m_singleBet = notify.singlebet();
-    for (const game_pb::PlayerInfo &player : notify.playerarray())
-        m_stakes[player.tablepos()] = chipsFrom(player.roundchips());
+    learnChips(decodePlayers(notify.playerarray()));
     m_rules = decodeRules(notify, 0ms);
     m_toldAt = Clock::now();
 }
@@ -101,8 +98,15 @@ void KnownHand::onAction(const hand_pb::PlayerOprtNotify &notify)
     m_round = notify.lunshu();
     m_rules = notify.result() == HandEnds ? QList<OperationRule>() : decodeRules(notify, 0ms);
     m_toldAt = Clock::now();
-    if (std::exchange(m_mayBeOld, false))
-        m_shownCards.clear(); // it may be another hand
+    m_mayBeOld = false;
+}
+
+void KnownHand::learnChips(const QList<TablePlayer> &players)
+{
+    for (const TablePlayer &player : players) {
+        m_stakes[player.tablepos] = player.roundChips;
+        m_stacks[player.tablepos] = player.currentChips + player.roundChips;
+    }
 }
 
 /// He is in and hasn't bet. Others may have, unheard, before it was his turn. But whoever has less in than before is in
@@ -125,12 +129,10 @@ bool KnownHand::isTurnTheSame(const QList<TablePlayer> &players) const
     return isActorIn;
 }
 
-/// What he has bet above the ante still lies there.
-bool KnownHand::isBetTheSame(const game_pb::TableInfo &info) const
+/// His chips and his stake add up to the same as long as the hand lasts, and then to more or less.
+bool KnownHand::isStackTheSame(const QList<TablePlayer> &players, SeatNumber seat) const
 {
-    const qint64 stake = m_stakes.value(info.tablepos());
-    return info.bottom() > 0 && stake > chipsFrom(info.bottom())
-           && std::ranges::any_of(info.players(), [&](const game_pb::PlayerInfo &player) {
-                  return player.tablepos() == info.tablepos() && chipsFrom(player.roundchips()) == stake;
-              });
+    const auto player = std::ranges::find(players, seat, &TablePlayer::tablepos);
+    return player != players.end() && player->currentChips + player->roundChips == m_stacks.value(seat)
+           && Clock::now() - m_toldAt < longestTurn;
 }

@@ -33,15 +33,17 @@ public:
 private:
     void onStart(const hand_pb::GameStartNotify &notify);
     void onAction(const hand_pb::PlayerOprtNotify &notify);
+    void learnChips(const QList<TablePlayer> &players);
     /// Whoever was to act still is.
     bool isTurnTheSame(const QList<TablePlayer> &players) const;
-    bool isBetTheSame(const game_pb::TableInfo &info) const;
+    bool isStackTheSame(const QList<TablePlayer> &players, SeatNumber seat) const;
 
     SeatNumber m_banker = 0;
     qint64 m_round = 0;
     std::optional<qint64> m_pot;
     qint64 m_singleBet = 0;
     QHash<SeatNumber, qint64> m_stakes;
+    QHash<SeatNumber, qint64> m_stacks; ///< with the stakes
     QHash<SeatNumber, QList<int>> m_shownCards;
     QList<OperationRule> m_rules;
     Milliseconds m_toldAt{0};
