@@ -55,7 +55,7 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
 void TablePart::load(const game_pb::TableInfo &info)
 {
     m_buyIn.beforeSnapshot();
-    if (info.viptableid() != 0) { // the answer to a sit-down may tell no more than who sits where
+    if (info.maxbuyin() != 0) { // the answer to a sit-down may tell no more than who sits where
         m_state.room.load(info, getSelfPlayerIndex());
         m_distance.load(info);
     }

@@ -221,6 +221,22 @@ private slots:
         QCOMPARE(game.me.at(1, "left_time_text"), "60");
     }
 
+    void theAnswerToASitDownMayNameTheRoomButNotItsTerms()
+    {
+        Game game(*this, false);
+        game_pb::StartGameMsgAck answer;
+        answer.set_result(MsgResult::SIT_DOWN_OK);
+        answer.mutable_tableinfo()->set_viptableid(game.room.number());
+        answer.mutable_tableinfo()->set_tablepos(2);
+        game_pb::PlayerInfo &own = *answer.mutable_tableinfo()->add_players();
+        own.set_playerindex(game.me.id);
+        own.set_tablepos(2);
+        own.set_status(GAME_SIT_DOWN | GAME_BUY_IN);
+        make(game, {{2, GAME_STAND_UP}});
+        push(game.me, MSG_PLAYER_ENTER_ROOM, answer);
+        QVERIFY(game.me.isOpen(PanelId::BringIn));
+    }
+
     void anApplicationEndsWithItsSeat()
     {
         Game game(*this, false);
