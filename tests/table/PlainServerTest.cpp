@@ -221,6 +221,20 @@ private slots:
         QCOMPARE(game.me.at(1, "left_time_text"), "60");
     }
 
+    void anApplicationMayWaitWithoutALimit()
+    {
+        Game game(*this, false, 15);
+        make(game, {{2, GAME_PACK}});
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        game.me.apply(100);
+        game_pb::PlayerTableOperationMsg echo;
+        echo.set_operation(GAME_BUY_IN);
+        echo.set_playertablepos(2);
+        push(game.me, MSG_PLAYER_OPERATION_RESP, echo);
+        pass(10s);
+        QCOMPARE(game.me.guidance(), "Waiting for the owner to agree");
+    }
+
     void theAnswerToASitDownMayNameTheRoomButNotItsTerms()
     {
         Game game(*this, false);

@@ -127,7 +127,7 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
     m_leftTime.start(leftTime, m_gate.waited());
     if (waits) {
         m_application->waits = true;
-        endApplicationIn(std::chrono::seconds(m_leftTime.seconds()) + lateAnswer);
+        endApplicationIn(leftTime > 0 ? std::chrono::seconds(m_leftTime.seconds()) + lateAnswer : applicationTime);
     } else if (isOwn && !hasApplied() && !isInHand()) { // without a seat it may come later, and the dialog with it
         m_part.playSound(Sound::BuyInNeeded);
         askForChips();
