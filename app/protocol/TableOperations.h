@@ -28,6 +28,8 @@ inline constexpr int GAME_AUTO_SHOW = 0x80000; ///< the betting rounds are used 
 
 /// The `result` of an action's notify.
 enum ActionResult { PlayGoesOn = 0, HandEnds = 2, AllInLost = 4, AllInLostAndHandEnds = 5 };
+/// The `result` of a look.
+inline constexpr int CardsGiven = 1;
 
 /// The `tableState` of a snapshot.
 enum class RoomPhase { Waiting = 1, ShortOfPlayers = 2, Hand = 4, Settlement = 5, Paused = 7 };

@@ -32,12 +32,13 @@ bool BuyInDesk::getBringinStatus() const
 
 bool BuyInDesk::isNeeded() const
 {
-    return isShort() && (hasApplied() || m_state.seats.playerStatus() & GAME_BUY_IN || secondsLeft() > 0);
+    const TableSeats &seats = m_state.seats;
+    return seats.isSeated() && isShort() && (hasApplied() || seats.playerStatus() & GAME_BUY_IN || secondsLeft() > 0);
 }
 
 bool BuyInDesk::isShort() const
 {
-    return m_state.seats.isSeated() && !hasAnte() && !isInHand();
+    return !hasAnte() && !isInHand();
 }
 
 bool BuyInDesk::hasAnte() const
@@ -78,7 +79,7 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
     m_state.line.sendOperation(GAME_BUY_IN, value);
     if (!m_application)
         m_application.emplace();
-    if (isShort() || (m_hand.isSettling() && !hasAnte()))
+    if (isShort() || (m_hand.isSettling() && !hasAnte())) // the result may tell him later
         m_application->answerableFrom = Clock::now();
     m_answerDue = Clock::now() + applicationTime;
     endApplicationIn(applicationTime);

@@ -15,7 +15,6 @@ using namespace RoomConfig;
 
 namespace {
 
-constexpr int cardsGiven = 1; // the `result` of a look
 constexpr Milliseconds sideShowTime = 3s;
 
 } // namespace
@@ -48,7 +47,7 @@ void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)
 {
     const auto &hand = answer.playercard();
     const TableSeat *seat = m_state.seats.at(hand.playerpos());
-    if (answer.result() != cardsGiven || !seat || seat->isOut() || !m_hand.goOn()) {
+    if (answer.result() != CardsGiven || !seat || seat->isOut() || !m_hand.goOn()) {
         m_state.actionBar.onAnswer(ActionBar::Button::See);
         return;
     }

@@ -25,7 +25,7 @@ void KnownHand::hear(const Frame &frame)
             onAction(*notify);
     } else if (frame.command == MSG_SHOW_RESP) {
         const auto look = parseBody<hand_pb::RespShowCard>(frame);
-        if (look && !look->playercard().cardarray().empty())
+        if (look && look->result() == CardsGiven)
             m_shownCards[look->playercard().playerpos()] = {look->playercard().cardarray().begin(),
                                                             look->playercard().cardarray().end()};
     } else if (frame.command == MSG_GAME_OVER_NOTIFY) {
