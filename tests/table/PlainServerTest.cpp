@@ -57,6 +57,21 @@ class PlainServerTest : public AtTable {
         return passUntil([&] { return hall().levers().count(MSG_REQUEST_START_GAME) > 0; }, 2s);
     }
 
+    /// The answer to a return, with no more than who sits where.
+    static game_pb::StartGameMsgAck seating(const Game &game, RoomPhase phase, qint64 status)
+    {
+        game_pb::StartGameMsgAck answer;
+        answer.mutable_tableinfo()->set_tablestate(int(phase));
+        answer.mutable_tableinfo()->set_tablepos(2);
+        for (const hall::Member &member : game.room.state().members) {
+            game_pb::PlayerInfo &player = *answer.mutable_tableinfo()->add_players();
+            player.set_playerindex(member.id);
+            player.set_tablepos(member.seat);
+            player.set_status(status);
+        }
+        return answer;
+    }
+
     /// At seat 2: he is called for chips, or his application waits.
     void hearOfChips(const Guest &me, qint64 status = 0)
     {
@@ -417,16 +432,10 @@ private slots:
         QFETCH(bool, isSame);
         Game game(*this, true);
         make(game, {{2, GAME_SEE}});
-        game_pb::StartGameMsgAck answer;
-        answer.mutable_tableinfo()->set_tablestate(int(RoomConfig::RoomPhase::Hand));
-        answer.mutable_tableinfo()->set_tablepos(2);
-        for (const hall::Member &member : game.room.state().members) {
-            game_pb::PlayerInfo &player = *answer.mutable_tableinfo()->add_players();
-            player.set_playerindex(member.id);
-            player.set_tablepos(member.seat);
-            player.set_status(GAME_SIT_DOWN | GAME_JOIN_PLAY);
+        game_pb::StartGameMsgAck answer = seating(game, RoomPhase::Hand, GAME_SIT_DOWN | GAME_JOIN_PLAY);
+        for (game_pb::PlayerInfo &player : *answer.mutable_tableinfo()->mutable_players()) {
             player.set_currentchips(chips);
-            player.set_roundchips(member.seat == 2 ? 10 : 20);
+            player.set_roundchips(player.tablepos() == 2 ? 10 : 20);
         }
         hall().levers().answerWith(MSG_REQUEST_START_GAME, MSG_REQUEST_START_GAME_ACK, answer);
         QVERIFY(beAway([] {}));
@@ -640,16 +649,8 @@ private slots:
     void aReturnMayBeAnsweredLikeASitDownAndAHandGoesOnInAnyState()
     {
         Game game(*this, true);
-        game_pb::StartGameMsgAck answer;
+        game_pb::StartGameMsgAck answer = seating(game, RoomPhase::Paused, GAME_SIT_DOWN);
         answer.set_result(MsgResult::SIT_DOWN_OK);
-        answer.mutable_tableinfo()->set_tablestate(int(RoomConfig::RoomPhase::Paused));
-        answer.mutable_tableinfo()->set_tablepos(2);
-        for (const hall::Member &member : game.room.state().members) {
-            game_pb::PlayerInfo &player = *answer.mutable_tableinfo()->add_players();
-            player.set_playerindex(member.id);
-            player.set_tablepos(member.seat);
-            player.set_status(GAME_SIT_DOWN);
-        }
         hall().levers().answerWith(MSG_REQUEST_START_GAME, MSG_PLAYER_ENTER_ROOM, answer);
         QVERIFY(beAway([] {}));
         QVERIFY(!game.me.table().line().isReturning());
