@@ -783,7 +783,7 @@ private slots:
         push(me, MSG_SENDCARD_NOTIFY, deal);
         QVERIFY(me.table().hand()->isRunning()); // without the notify of its start
         addBot(game.room, "Tobias", 3);
-        QCOMPARE(me.at(2, "name"), "Invite");
+        QVERIFY(me.sees("btn_sit_down2"));
         pass(3 * CardPart::DEAL_CARD_INTERVAL + CardPart::landingTime);
         QCOMPARE(me.cardsAt(1), codes(pair));
         QCOMPARE(me.at(2, "name"), "Tobias");

@@ -60,7 +60,8 @@ private slots:
         QCOMPARE(b.at(4, "name"), "Amina");
         QCOMPARE(watcher.at(2, "name"), "Amina");
         QCOMPARE(a.at(3, "waiting"), "waiting");
-        QCOMPARE(a.at(2, "name"), "Invite");
+        QCOMPARE(a.at(2, "name"), "");
+        QVERIFY(!a.click("btn_sit_down2")); // he has a seat
         QVERIFY(watcher.click("btn_head_info4"));
         QVERIFY(watcher.isOpen(PanelId::PlayerCard));
 

@@ -30,12 +30,11 @@ Item {
         anchors.centerIn: parent
         width: head.size + Theme.tight
         height: width
+        enabled: head.seat.taken || !head.part.seats.seated
         scale: down ? 0.94 : 1
         onClicked: {
             if (head.seat.taken)
                 head.part.panels.OnHeadImageClick(head.place)
-            else if (head.part.seats.seated)
-                head.part.commands.inviteFriends()
             else
                 head.part.seating.OnClickSitDown(head.place)
         }

@@ -36,7 +36,7 @@ Item {
         y: 58
         width: 128
         horizontalAlignment: Text.AlignHCenter
-        text: side.seat.taken ? side.seat.name : Lang.text(side.part.seats.seated ? "invite" : "sit_here")
+        text: side.seat.taken ? side.seat.name : side.part.seats.seated ? "" : Lang.text("sit_here")
         maximumLineCount: 1
         font.pixelSize: Theme.textSmall
         opacity: side.seat.out ? 0.7 : 1
