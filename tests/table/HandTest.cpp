@@ -92,9 +92,22 @@ private slots:
         QVERIFY(heard(Speaker::Man, "pack"));
     }
 
+    void eachDealIsHeardButForTheFirst()
+    {
+        Game game(*this, 1);
+        game.start();
+        QVERIFY(game.me.awaitTurn());
+        QCOMPARE(game.me.audio().timesPlayed(Sound::CardDeal), 0);
+        game.at(2, GAME_PACK);
+        QVERIFY(passUntil([&] { return game.me.buttons() == "Pack, See"; }));
+        pass(100ms);
+        QCOMPARE(game.me.audio().timesPlayed(Sound::CardDeal), 4); // once more as it ends
+    }
+
     void theServersNumberPicksTheLine()
     {
-        Game game(*this, 0);
+        Game game(*this, 1);
+        game.me.table().seats()->changePlayer(1, [](TablePlayer &player) { player.sex = 2; });
         game.me.table().seats()->changePlayer(2, [](TablePlayer &player) { player.sex = 1; });
         const struct {
             void (TableVoices::*play)(SeatNumber, qint64);
@@ -105,9 +118,9 @@ private slots:
             {&TableVoices::PlayGiveUpAudio, 2, 7, "man-pack-line-2"},
             {&TableVoices::PlayFightAudio, 2, 0, "man-compare-line-1"},
             {&TableVoices::PlayBetAudio, 2, -1, "man-call-line-3"},
-            {&TableVoices::PlayBetAudio, 4, 4, "woman-call-line-2"},
-            {&TableVoices::PlayAddAudio, 4, 2, "woman-raise-line-1"},
-            {&TableVoices::PlayShowAudio, 4, -3, "woman-look-line-2"},
+            {&TableVoices::PlayBetAudio, 4, 4, "man-call-line-2"}, // nobody is listed there
+            {&TableVoices::PlayAddAudio, 1, 2, "woman-raise-line-1"},
+            {&TableVoices::PlayShowAudio, 1, -3, "woman-look-line-2"},
         };
         for (const auto &one : cases) {
             game.me.audio().effects.clear();

@@ -189,10 +189,8 @@ void HandCourse::startGame(const QList<TablePlayer> &players, SeatNumber banker)
 void HandCourse::playDealSound(int timesLeft)
 {
     performWithDelay(dealSoundInterval, [this, timesLeft] {
-        if (m_state.cards.sendCardEnd())
-            return;
         m_part.playSound(Sound::CardDeal);
-        if (timesLeft > 1)
+        if (timesLeft > 1 && !m_state.cards.sendCardEnd())
             playDealSound(timesLeft - 1);
     });
 }

@@ -21,7 +21,7 @@ Speaker TableVoices::speakerOf(qint64 sex)
 
 void TableVoices::playStart()
 {
-    say(speakerAt(m_seats.ownSeat()), "begin");
+    say(speakerOf(m_seats.getPlayerInfo(m_seats.ownSeat()).sex), "begin");
 }
 
 void TableVoices::playAction(SeatNumber seat, qint64 operation)
@@ -50,5 +50,5 @@ void TableVoices::say(Speaker speaker, const QString &line)
 
 Speaker TableVoices::speakerAt(SeatNumber seat) const
 {
-    return speakerOf(m_seats.getPlayerInfo(seat).sex);
+    return m_seats.at(seat) ? speakerOf(m_seats.getPlayerInfo(seat).sex) : Speaker::Man;
 }
