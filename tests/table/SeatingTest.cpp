@@ -341,7 +341,7 @@ private slots:
         QVERIFY(me.click("startgame_btn"));
         QCOMPARE(countRequests(GAME_START), 1);
         pass(ActionBar::answerTime);
-        QVERIFY(me.reads("could not start"));
+        QVERIFY(me.reads("The server has not answered yet")); // it need not tell him that the game has started
         QVERIFY(me.click("startgame_btn"));
         QVERIFY(!me.sees("startgame_btn"));
         QCOMPARE(me.guidance(), "Two players are needed. Invite a friend.");
@@ -359,7 +359,7 @@ private slots:
         hall().notices().error(me.id, "Not now");
         settle();
         pass(ActionBar::answerTime);
-        QVERIFY(!me.reads("could not start"));
+        QVERIFY(!me.reads("The server has not answered yet"));
         QVERIFY(me.click("ok_btn") && me.click("startgame_btn"));
         QCOMPARE(countRequests(GAME_START), 2);
     }

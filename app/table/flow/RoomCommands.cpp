@@ -89,7 +89,7 @@ void RoomCommands::OnStartGameButtonClick()
     m_part.click();
     m_state.line.sendOperation(GAME_START);
     m_startAsked.once(ActionBar::answerTime, [this] {
-        m_part.showToast(m_part.text("start_failed"));
+        m_part.showToast(m_part.text("no_answer_yet"));
         emit changed();
     });
     emit changed();
