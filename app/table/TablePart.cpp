@@ -169,7 +169,7 @@ void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
     if (m_state.room.hasEnded())
         return; // he is still reading the result
     if (answer.result() != 0 && answer.result() != MsgResult::SIT_DOWN_OK) {
-        const QString why = text("room_closed_meanwhile");
+        const QString why = text("no_longer_in_room");
         m_commands.returnLobby();
         showTips(why);
         return;

@@ -144,7 +144,7 @@ void EnterSubGamePart::onInNoRoom()
         const bool wasAsked = m_entry.withSpinner;
         endEntry();
         if (wasAsked)
-            tell({.info_txt = app().texts().getServerError(VIP_TABLE_IS_GAME_OVER)});
+            tell({.info_txt = text("no_longer_in_room")});
     }
 }
 

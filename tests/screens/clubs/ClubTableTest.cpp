@@ -198,7 +198,7 @@ private slots:
         QVERIFY(me.openHome(club) && me.click(tableRow(wanted)));
         other.leave(me.id);
         QVERIFY(me.agree());
-        QVERIFY2(me.box().startsWith("The game in this room is over"), qPrintable(me.box()));
+        QCOMPARE(me.box(), "You are no longer in this room. It may have closed.");
         QVERIFY(me.sees("ClubHomeLayer"));
     }
 
