@@ -33,7 +33,7 @@ bool BuyInDesk::getBringinStatus() const
 bool BuyInDesk::isNeeded() const
 {
     const TableSeats &seats = m_state.seats;
-    return seats.isSeated() && isShort() && (hasApplied() || seats.playerStatus() & GAME_BUY_IN || secondsLeft() > 0);
+    return seats.isSeated() && isShort() && (hasApplied() || seats.playerStatus() & GAME_BUY_IN || isCounting());
 }
 
 bool BuyInDesk::isShort() const
@@ -57,10 +57,10 @@ bool BuyInDesk::isSeatAtStake() const
     return isNeeded() && m_state.seats.at(m_state.seats.ownSeat())->stake() == 0;
 }
 
-int BuyInDesk::secondsLeft() const
+bool BuyInDesk::isCounting() const
 {
     const bool isOver = m_isForAnte && !hasApplied() && !isShort();
-    return m_state.seats.isOwn(m_keptSeat) && !isOver ? m_leftTime.seconds() : 0;
+    return m_state.seats.isOwn(m_keptSeat) && !isOver && m_leftTime.seconds() > 0;
 }
 
 void BuyInDesk::OnOpenBringInPay(qint64 value)
@@ -125,10 +125,13 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
         return;
     m_keptSeat = seat;
     m_isForAnte = !hasAnte();
-    m_leftTime.start(leftTime, m_gate.waited());
+    if (leftTime > 0)
+        m_leftTime.start(leftTime, m_gate.waited() - 1s); // for its 0
+    else
+        m_leftTime.stop();
     if (waits) {
         m_application->waits = true;
-        endApplicationIn(leftTime > 0 ? std::chrono::seconds(m_leftTime.seconds()) + lateAnswer : applicationTime);
+        endApplicationIn(leftTime > 0 ? std::chrono::seconds(secondsLeft()) + lateAnswer : applicationTime);
     } else if (isOwn && !hasApplied() && !isInHand()) { // without a seat it may come later, and the dialog with it
         m_part.playSound(Sound::BuyInNeeded);
         askForChips();

@@ -18,6 +18,7 @@ class BuyInDesk : public QObject {
     QML_MADE_IN_CPP
     Q_PROPERTY(bool possible READ getBringinStatus NOTIFY changed)
     Q_PROPERTY(int secondsLeft READ secondsLeft NOTIFY changed)
+    Q_PROPERTY(bool counting READ isCounting NOTIFY changed)
 
 public:
     /// The server has answered by then, or the application was lost.
@@ -30,8 +31,9 @@ public:
     /// He can't play until he has brought chips.
     bool isNeeded() const;
     bool hasApplied() const { return m_application.has_value(); }
-    /// For which his seat is kept or his application waits; 0 if no clock runs.
-    int secondsLeft() const;
+    /// A clock runs for his seat or his application. It shows its 0 for a second, too.
+    bool isCounting() const;
+    int secondsLeft() const { return isCounting() ? m_leftTime.seconds() - 1 : 0; }
     /// Applies for `value` chips, or says why not.
     void OnOpenBringInPay(qint64 value);
 

@@ -13,7 +13,7 @@ Item {
     property alias ringSize: ring.size
     property int dealerSide: -1
     readonly property TableSeat seat: part.seats.atPlace(place)
-    readonly property int keptFor: seat.own && !ring.acts ? part.buyIn.secondsLeft : 0   // not inside the turn's ring
+    readonly property bool kept: seat.own && !ring.acts && part.buyIn.counting       // not inside the turn's ring
 
     TurnRing {
         id: ring
@@ -46,7 +46,7 @@ Item {
             size: head.size
             address: head.seat.headImgUrl
             grey: head.seat.grey
-            opacity: head.seat.out || head.keptFor > 0 ? 0.35 : 1
+            opacity: head.seat.out || head.kept ? 0.35 : 1
         }
         Picture {
             visible: !head.seat.taken
@@ -66,7 +66,7 @@ Item {
     Tag {
         objectName: "left_time_text"
         y: state.visible ? -46 : 0      // above that word
-        text: head.keptFor > 0 ? head.keptFor : ""
+        text: head.kept ? head.part.buyIn.secondsLeft : ""
         size: Theme.textLarge
     }
     Picture {
