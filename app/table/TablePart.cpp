@@ -75,6 +75,7 @@ void TablePart::showServerError(const QString &message)
 {
     m_state.actionBar.endWait();
     m_commands.stop();
+    m_state.seats.setStandingUp(false);
     m_buyIn.onServerError();
     m_panels.showNotice(message, Tips::Type::Default);
 }

@@ -98,6 +98,10 @@ void HandCourse::UpdateOperation(const QList<OperationRule> &rules)
         rule.see &= m_state.seats.getPlayerInfo(rule.pos).has(GAME_JOIN_PLAY);
         if (!m_state.seats.isOwn(rule.pos))
             continue;
+        if (rule.giveUp)
+            m_state.seats.setStandingUp(false); // he was refused
+        if (rule.allIn)
+            rule.flowBet = m_state.seats.playerLeftCoin(); // less than a call
         m_state.actionBar.UpdatePlayerOperation(rule);
         if (m_state.seats.at(rule.pos)->isOpen())
             m_state.actionBar.hideSeeCardBtn(); // the rule may be older than his look

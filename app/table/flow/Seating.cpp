@@ -28,13 +28,16 @@ void Seating::OnStandUpButtonClick()
     if (!canStandUp())
         return;
     m_state.line.sendOperation(GAME_STAND_UP);
-    m_state.seats.changePlayer(m_state.seats.ownSeat(), [](TablePlayer &own) { own.status = 0; });
+    m_state.seats.setStandingUp(true);
 }
 
-void Seating::addPlayer(const TablePlayer &player)
+void Seating::addPlayer(TablePlayer player)
 {
     TableSeats &seats = m_state.seats;
-    const bool newcomer = seats.getPlayerInfo(player.tablepos).playerIndex != player.playerIndex;
+    const TablePlayer before = seats.getPlayerInfo(player.tablepos);
+    const bool newcomer = before.playerIndex != player.playerIndex;
+    if (!newcomer && player.currentChips == 0)
+        player.status |= before.status & GAME_BUY_IN; // he still needs chips, whether the echo says so or not
     seats.addPlayer(player);
     if (newcomer && seats.at(player.tablepos))
         m_part.playSound(Sound::SitDown);

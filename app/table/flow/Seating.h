@@ -25,7 +25,7 @@ public:
     void OnStandUpButtonClick();
 
     // The echoes
-    void addPlayer(const TablePlayer &player);
+    void addPlayer(TablePlayer player);
     void removePlayer(SeatNumber seat);
 
 public slots:

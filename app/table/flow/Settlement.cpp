@@ -96,16 +96,18 @@ void Settlement::payOut(const QList<TablePlayer> &paid, const QList<TablePlayer>
 void Settlement::showResults(const hand_pb::GameOverNotify &notify, const QList<TablePlayer> &winners)
 {
     TableSeats &seats = m_state.seats;
-    const bool hasStoodUp = seats.ownSeat() != 0 && !seats.isSeated();
     seats.changeEveryPlay([](SeatPlay &play) { play.stake = 0; });
-    for (const TablePlayer &player : decodePlayers(notify.players()))
-        seats.addPlayer(player);
-    if (hasStoodUp) // the echo comes after this
-        seats.changePlayer(seats.ownSeat(), [](TablePlayer &own) { own.status = 0; });
+    for (const TablePlayer &player : decodePlayers(notify.players())) {
+        if (!seats.isAt(player.tablepos, player.playerIndex))
+            continue;
+        seats.changePlayer(player.tablepos, [&player](TablePlayer &seated) {
+            seated.status = player.status;
+            seated.currentChips = player.currentChips;
+        });
+    }
 
     for (const auto &outcome : notify.overdataarray()) {
-        // Another may sit there by now.
-        if (outcome.playerindex() == 0 || outcome.playerindex() == seats.getPlayerInfo(outcome.playerpos()).playerIndex)
+        if (outcome.playerindex() == 0 || seats.isAt(outcome.playerpos(), outcome.playerindex()))
             seats.changePlay(outcome.playerpos(), [&](SeatPlay &play) { play.result = outcome.endsum(); });
     }
     m_amount = 0;
@@ -130,5 +132,6 @@ QString Settlement::headlineFor(const QList<TablePlayer> &winners) const
         return m_part.text("pot_shared");
     if (m_state.seats.isOwn(winners[0].tablepos))
         return m_part.text("you_win");
-    return m_part.text("name_wins", {ConvertString(winners[0].name, lineNameWidth)});
+    return m_part.text("name_wins",
+                       {ConvertString(m_state.seats.getPlayerInfo(winners[0].tablepos).name, lineNameWidth)});
 }

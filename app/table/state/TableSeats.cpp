@@ -40,6 +40,7 @@ void TableSeats::initPlayer(const QList<TablePlayer> &players)
         put(m_places[index], byPlace[index]);
         put(m_places[index], SeatPlay());
     }
+    m_standsUp = false;
     emit playersChanged();
 }
 
@@ -63,6 +64,7 @@ void TableSeats::removePlayer(SeatNumber seat)
 {
     if (!at(seat))
         return;
+    m_standsUp &= !isOwn(seat);
     TableSeat &place = *atPlace(changeSeatToView(seat));
     put(place, TablePlayer());
     put(place, SeatPlay());
@@ -92,6 +94,12 @@ void TableSeats::changeEveryPlay(const std::function<void(SeatPlay &)> &change)
 {
     for (SeatNumber seat = 1; seat <= TableSeatNum; ++seat)
         changePlay(seat, change);
+}
+
+void TableSeats::setStandingUp(bool standsUp)
+{
+    if (std::exchange(m_standsUp, standsUp) != standsUp)
+        emit playersChanged();
 }
 
 void TableSeats::setHeadGrayEffect(int place)

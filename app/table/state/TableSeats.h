@@ -29,6 +29,8 @@ public:
     void changePlayer(SeatNumber seat, const std::function<void(TablePlayer &)> &change);
     void changePlay(SeatNumber seat, const std::function<void(SeatPlay &)> &change);
     void changeEveryPlay(const std::function<void(SeatPlay &)> &change);
+    /// He has asked for it. He counts as standing, but his record stays as it is: the server may refuse.
+    void setStandingUp(bool standsUp);
     /// Until it is removed, or the table is cleared for the next hand.
     void setHeadGrayEffect(int place);
     void removeHeadGrayEffect(int place);
@@ -39,13 +41,15 @@ public:
     const TableSeat *at(SeatNumber seat) const;
     /// An empty record where nobody sits.
     TablePlayer getPlayerInfo(SeatNumber seat) const;
+    /// Another may have taken the seat since the server wrote of him.
+    bool isAt(SeatNumber seat, qint64 playerIndex) const { return getPlayerInfo(seat).playerIndex == playerIndex; }
     QList<TablePlayer> player_list() const;
     int countWithChips() const;
 
     /// The own player's seat, 0 while he has none.
     SeatNumber ownSeat() const;
     bool isOwn(SeatNumber seat) const { return seat != 0 && seat == ownSeat(); }
-    qint64 playerStatus() const { return getPlayerInfo(ownSeat()).status; }
+    qint64 playerStatus() const { return m_standsUp ? 0 : getPlayerInfo(ownSeat()).status; }
     bool isSeated() const { return playerStatus() & RoomConfig::GAME_SIT_DOWN; }
     qint64 playerLeftCoin() const { return getPlayerInfo(ownSeat()).currentChips; }
 
@@ -59,4 +63,5 @@ private:
     std::array<TableSeat, RoomConfig::TotalSeat> m_places;
     qint64 m_playerIndex = 0;
     SeatNumber m_bottomSeat = 1;
+    bool m_standsUp = false;
 };
