@@ -85,13 +85,13 @@ QString Guidance::lineInHand() const
 
 QString Guidance::lineBetweenHands() const
 {
+    const bool isStarted = m_state.room.isStarted();
     if (m_state.room.isPaused())
         return m_part.text("wait_for_resume");
-    if (isShortOfPlayers())
+    // Before the start nothing need have told him that the others have got their chips.
+    if (isStarted ? isShortOfPlayers() : m_state.seats.player_list().size() < PlayersForAHand)
         return m_part.text("player_count_not_enough");
-    if (!m_state.room.isStarted())
-        return m_part.text("wait_for_start");
-    return {};
+    return isStarted ? QString() : m_part.text("wait_for_start");
 }
 
 bool Guidance::isShortOfPlayers() const

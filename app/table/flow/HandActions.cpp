@@ -184,6 +184,8 @@ void HandActions::beginCompare(const Notify &notify)
     m_state.actionBar.UpdatePlayerOperation({});
     for (const SeatNumber seat : {notify.compareresult().winerpos(), notify.compareresult().loserpos()})
         m_state.seats.changePlay(seat, [](SeatPlay &play) { play.compares = true; });
+    if (notify.compareresult().winerpos() == 0) // the loser alone would be given away
+        m_state.seats.changeEveryPlay([](SeatPlay &play) { play.compares = !play.cards.isEmpty(); });
     m_hand.performWithDelay(StepTip::duration, [this, notify, hold = m_gate.Retain()] { stepTipsCallBack(notify); });
 }
 

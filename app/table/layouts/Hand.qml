@@ -69,7 +69,7 @@ Item {
         y: hand.cardWidth * (hand.fan ? 0.275 : 0.5) - (tall ? 3 : 0)
         light: !hand.seat.open
         text: hand.turning > 0 ? "" : hand.seat.open ? (named ? Lang.text("cardTypes." + hand.seat.cardType) : "")
-            : hand.seat.seen && hand.cards.length > 0 ? Lang.text("seen") : ""
+            : hand.seat.seen && !hand.seat.own && hand.cards.length > 0 ? Lang.text("seen") : ""
         color: light ? Theme.night : hand.seat.won ? Theme.gold : Theme.ivory
     }
 }
