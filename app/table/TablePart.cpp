@@ -52,17 +52,23 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
     listen(SocketConfig::MSG_NOTIFY_SEQ_TO_CLIENT_MSG, &TablePart::notifySeqToClienTMsg);
 }
 
+void TablePart::loadRoom(const game_pb::TableInfo &info)
+{
+    m_state.room.load(info, getSelfPlayerIndex());
+    m_distance.load(info);
+}
+
 void TablePart::load(const game_pb::TableInfo &info)
 {
     m_buyIn.beforeSnapshot();
-    if (info.maxbuyin() != 0) { // the answer to a sit-down may tell no more than who sits where
-        m_state.room.load(info, getSelfPlayerIndex());
-        m_distance.load(info);
-    }
     m_hand.clearTable();
-    m_state.room.setPhase(RoomConfig::RoomPhase(info.tablestate()), m_knownHand.isPauseToCome());
-    m_state.seats.changeMyselfPos(getSelfPlayerIndex(), info.tablepos());
-    m_state.seats.initPlayer(decodePlayers(info.players()));
+    if (info.tablestate() != 0)
+        m_state.room.setPhase(RoomConfig::RoomPhase(info.tablestate()), m_knownHand.isPauseToCome());
+    const QList<TablePlayer> players = decodePlayers(info.players());
+    const auto own = std::ranges::find(players, getSelfPlayerIndex(), &TablePlayer::playerIndex);
+    const bool isSeated = own != players.end() && own->tablepos != 0;
+    m_state.seats.changeMyselfPos(getSelfPlayerIndex(), isSeated ? own->tablepos : info.tablepos());
+    m_state.seats.initPlayer(players);
     m_hand.resume(info, m_knownHand);
 }
 
@@ -88,6 +94,7 @@ void TablePart::prepare(const std::any &data)
     m_messageGate.Clear();
     m_knownHand = {};
     m_knownHand.update(*entry.tableinfo);
+    loadRoom(*entry.tableinfo);
     load(*entry.tableinfo);
 }
 
@@ -186,6 +193,8 @@ void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
     m_incomingBuyIns.putOffApproval();
     m_panels.closeAll();
     m_knownHand.update(answer.tableinfo());
+    if (answer.result() != MsgResult::SIT_DOWN_OK && answer.tableinfo().maxbuyin() != 0) // else it tells the seats only
+        loadRoom(answer.tableinfo());
     load(answer.tableinfo());
     arrive();
 }

@@ -75,7 +75,10 @@ protected:
     void onDeactivate() override;
 
 private:
-    /// Shows the table as a snapshot has it, in place of all that was there.
+    /// What a snapshot tells of the room, and of his rights in it.
+    void loadRoom(const game_pb::TableInfo &info);
+    /// Shows the table as a snapshot has it, in place of all that was there. The answer to a sit-down needn't tell more
+    /// than who sits where.
     void load(const game_pb::TableInfo &info);
     void OnMessage(const Frame &frame);
     void playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo);

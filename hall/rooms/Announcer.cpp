@@ -1,11 +1,12 @@
 #include "hall/rooms/Announcer.h"
 
 #include "hall/Notices.h"
+#include "hall/rooms/NeededFields.h"
 #include "hall/rooms/RoomView.h"
-#include "model/games/SubGameConfig.h"
-#include "protocol/MsgResult.h"
 #include "protocol/TableCommands.h"
 #include "protocol/TableOperations.h"
+
+#include <google/protobuf/message.h>
 
 using namespace TableCommands;
 
@@ -26,9 +27,14 @@ std::vector<UserId> Announcer::audience(UserId except) const
     return ids;
 }
 
-void Announcer::send(UserId to, CommandId command, const Message &message) const
+void Announcer::send(UserId to, CommandId command, const Message &message, GameId gameId) const
 {
-    m_services.switchboard.send(to, command, SubGameConfig::GAME_ID, message);
+    if (!m_services.isPlain)
+        return m_services.switchboard.send(to, command, gameId, message);
+    const std::unique_ptr<Message> plain(message.New());
+    plain->CheckTypeAndMergeFrom(message);
+    keepNeededFields(dynamic_cast<google::protobuf::Message &>(*plain), command);
+    m_services.switchboard.send(to, command, gameId, *plain);
 }
 
 void Announcer::sendToAll(CommandId command, const Message &message, UserId except) const
@@ -60,9 +66,8 @@ void Announcer::snapshot(UserId to, int result, CommandId command, GameId gameId
 {
     game::StartGameMsgAck answer;
     answer.set_result(result);
-    const bool isShort = m_services.isPlain && result == MsgResult::SIT_DOWN_OK;
-    *answer.mutable_tableinfo() = isShort ? viewOf(to).seating() : viewOf(to).table();
-    m_services.switchboard.send(to, command, gameId, answer);
+    *answer.mutable_tableinfo() = viewOf(to).table();
+    send(to, command, answer, gameId);
     if (!m_room.hand || m_services.isPlain)
         return;
     send(to, MSG_PLAYER_OPERATION_NOTIFY, viewOf(to).afterAction(TableOperations::GAME_SEE));

@@ -2,6 +2,7 @@
 
 #include "hall/Switchboard.h"
 #include "hall/rooms/RoomServices.h"
+#include "model/games/SubGameConfig.h"
 
 namespace hall {
 
@@ -16,7 +17,7 @@ public:
     /// Everybody in the room who is connected, but for one.
     std::vector<UserId> audience(UserId except = 0) const;
 
-    void send(UserId to, CommandId command, const Message &message) const;
+    void send(UserId to, CommandId command, const Message &message, GameId gameId = SubGameConfig::GAME_ID) const;
     void sendToAll(CommandId command, const Message &message, UserId except = 0) const;
     /// Tells him why his request isn't carried out.
     void refuse(UserId to, const QString &reason) const;

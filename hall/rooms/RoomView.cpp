@@ -33,24 +33,13 @@ Seat seatOf(const RoomState &room, UserId id)
 
 } // namespace
 
-game::TableInfo RoomView::seating() const
+game::TableInfo RoomView::table() const
 {
+    const RoomTerms &terms = m_room.terms;
     game::TableInfo table;
     table.set_tablepos(seatOf(m_room, m_receiver));
     const bool isSettling = m_services.isPlain && m_room.isSettling;
     table.set_tablestate(int(isSettling ? RoomPhase::Settlement : m_room.phase()));
-    for (const Member &member : m_room.members) {
-        game::PlayerInfo &info = *table.add_players() = player(member);
-        if (m_services.isPlain)
-            info.clear_cards();
-    }
-    return table;
-}
-
-game::TableInfo RoomView::table() const
-{
-    const RoomTerms &terms = m_room.terms;
-    game::TableInfo table = seating();
     table.set_roomid(RoomEntry::privateRoomType);
     table.set_viptableid(m_room.number);
     table.set_roomname(terms.name.toStdString());
@@ -64,9 +53,10 @@ game::TableInfo RoomView::table() const
     table.set_isopengps(terms.checksLocation);
     table.set_bankerpos(m_room.banker);
     table.set_currentturn(m_room.hand ? m_room.hand->round() : 0);
-    if (!m_services.isPlain)
-        table.set_currentbottom(m_room.hand ? m_room.hand->stake() : terms.ante);
-    table.set_currentchips(m_services.isPlain ? 0 : m_room.pot()); // to the client, 0 is the same as nothing
+    table.set_currentbottom(m_room.hand ? m_room.hand->stake() : terms.ante);
+    table.set_currentchips(m_room.pot());
+    for (const Member &member : m_room.members)
+        *table.add_players() = player(member);
     return table;
 }
 
@@ -98,8 +88,7 @@ hand::GameStartNotify RoomView::handStart(bool isFirst) const
     start.set_result(isFirst);
     start.set_bankerpos(m_room.banker);
     start.set_lunshu(betting.round());
-    if (!m_services.isPlain)
-        start.set_singlebet(betting.stake());
+    start.set_singlebet(betting.stake());
     start.set_sumbet(betting.pot());
     for (const Contender &contender : betting.contenders()) {
         *start.add_playerarray() = player(*m_room.member(contender.id));

@@ -17,8 +17,6 @@ public:
     }
 
     game::TableInfo table() const;
-    /// Of that, what somebody who sits down needs.
-    game::TableInfo seating() const;
     game::PlayerInfo player(const Member &member) const;
 
     hand::GameStartNotify handStart(bool isFirst) const;

@@ -39,11 +39,11 @@ public:
     UserId admitBot(Room &room);
 
     void setPace(const Pace &pace) { m_services.pace = pace; }
-    /// From now on the hall does at its tables only what every server must: no stake, pot, rules, pause or
-    /// applications with a snapshot, no more than the seats in the answer to a sit-down, which its echo precedes, no
-    /// stake when a hand starts, no rules after a look, no echo of a yes, and no yes without asking. Where it has a
-    /// choice, it makes another: it calls for chips before the settlement, tells only the others of a pause, says that
-    /// a hand is settled until the next may begin, and sends no cards in a snapshot.
+    /// From now on the hall does at its tables only what every server must. Of what NeededFields lists it fills in no
+    /// more, and sends no rules, pause or applications with a snapshot, no rules after a look, no echo of a yes, and no
+    /// yes without asking. Where it has a choice, it makes another: the echo of a sit-down precedes its answer, it
+    /// calls for chips before the settlement, tells only the others of a pause, and says that a hand is settled until
+    /// the next may begin.
     void leaveOutExtras() { m_services.isPlain = true; }
     /// Makes shuffles, room numbers and the bots' play repeatable.
     void seed(quint32 seed) { m_services.random = QRandomGenerator(seed); }

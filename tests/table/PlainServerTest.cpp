@@ -57,7 +57,7 @@ class PlainServerTest : public AtTable {
         return passUntil([&] { return hall().levers().count(MSG_REQUEST_START_GAME) > 0; }, 2s);
     }
 
-    /// The answer to a return, with no more than who sits where.
+    /// The answer to a return, with no more than who sits where and has what.
     static game_pb::StartGameMsgAck seating(const Game &game, RoomPhase phase, qint64 status)
     {
         game_pb::StartGameMsgAck answer;
@@ -68,8 +68,30 @@ class PlainServerTest : public AtTable {
             player.set_playerindex(member.id);
             player.set_tablepos(member.seat);
             player.set_status(status);
+            const hall::Contender *contender = game.room.state().contenderOf(member);
+            player.set_currentchips(game.room.state().chipsOf(member.id));
+            player.set_roundchips(contender ? contender->putIn : 0);
         }
         return answer;
+    }
+    static game_pb::PlayerInfo &playerAt(game_pb::StartGameMsgAck &answer, hall::Seat seat)
+    {
+        return *std::ranges::find(*answer.mutable_tableinfo()->mutable_players(), seat, &game_pb::PlayerInfo::tablepos);
+    }
+    [[nodiscard]] bool comeBackTo(const game_pb::StartGameMsgAck &answer)
+    {
+        hall().levers().answerWith(MSG_REQUEST_START_GAME, MSG_REQUEST_START_GAME_ACK, answer);
+        return beAway([] {});
+    }
+
+    /// To the player's application.
+    void answerApplication(const Guest &me, bool agreed)
+    {
+        game_pb::PlayerGameOpertaionAck answer;
+        answer.set_opertaionid(GAME_OPERATION_ANSWER_BUY_IN);
+        answer.set_opvalue(agreed);
+        answer.set_gold(agreed ? 100 : 0);
+        push(me, MSG_GAME_GAME_OPERTAION_RSP, answer);
     }
 
     /// At seat 2: he is called for chips, or his application waits.
@@ -163,11 +185,7 @@ private slots:
             hear(status);
             QVERIFY(!me.isOpen(PanelId::BringIn));
             QCOMPARE(me.guidance(), me.table().turn()->isOwn() ? "" : "Waiting for the owner to agree");
-            game_pb::PlayerGameOpertaionAck answer;
-            answer.set_opertaionid(GAME_OPERATION_ANSWER_BUY_IN);
-            answer.set_opvalue(agreed);
-            answer.set_gold(agreed ? 100 : 0);
-            push(me, MSG_GAME_GAME_OPERTAION_RSP, answer);
+            answerApplication(me, agreed);
         };
         apply(playing, false);
         QVERIFY(me.table().seats()->isSeated());
@@ -264,6 +282,78 @@ private slots:
         make(game, {{2, GAME_STAND_UP}});
         push(game.me, MSG_PLAYER_ENTER_ROOM, answer);
         QVERIFY(game.me.isOpen(PanelId::BringIn));
+    }
+
+    void whoSitsDownKeepsHisRightsAndTheRoomGoesOn()
+    {
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(me.id);
+        hall().rooms().leaveOutExtras();
+        me.enter(room);
+        game_pb::StartGameMsgAck answer;
+        answer.set_result(MsgResult::SIT_DOWN_OK);
+        game_pb::PlayerInfo &own = *answer.mutable_tableinfo()->add_players();
+        own.set_playerindex(me.id);
+        own.set_tablepos(3);
+        own.set_status(GAME_SIT_DOWN);
+        own.set_currentchips(500);
+        push(me, MSG_PLAYER_ENTER_ROOM, answer);
+        QVERIFY(me.sees("startgame_btn"));
+        QCOMPARE(me.chips(), "500"); // at the bottom
+        QCOMPARE(me.textOf("this_room_name"), "Friday evening");
+    }
+
+    void theEchoOfASitDownDoesNotEndTheCallForChips()
+    {
+        Guest me(hall(), "Ishaan");
+        hall().rooms().leaveOutExtras();
+        me.enter(openRoom(me.id));
+        QVERIFY(me.click("btn_sit_down3") && me.isOpen(PanelId::BringIn));
+        game_pb::PlayerTableOperationMsg echo;
+        echo.set_operation(GAME_SIT_DOWN);
+        echo.mutable_player()->set_playerindex(me.id);
+        echo.mutable_player()->set_tablepos(3);
+        echo.mutable_player()->set_status(GAME_SIT_DOWN);
+        push(me, MSG_PLAYER_OPERATION_RESP, echo);
+        QVERIFY(me.isOpen(PanelId::BringIn));
+    }
+
+    void aRefusedStandUpLeavesHimInHisSeat_data()
+    {
+        QTest::addColumn<bool>("inWords");
+        QTest::newRow("in words") << true;
+        QTest::newRow("he may still pack") << false;
+    }
+    void aRefusedStandUpLeavesHimInHisSeat()
+    {
+        QFETCH(bool, inWords);
+        Game game(*this, false);
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        game.me.table().seating()->OnStandUpButtonClick();
+        QVERIFY(!game.me.table().seats()->isSeated());
+        if (inWords)
+            hall().notices().error(game.me.id, "Not now");
+        else
+            act(game.room, game.tobias, GAME_PACK);
+        settle();
+        QCOMPARE(game.me.chips(), "490");
+        QVERIFY(game.me.table().seating()->canStandUp());
+    }
+
+    void whoIsCalledForChipsAfterARefusalStillSits()
+    {
+        Guest me(hall(), "Ishaan");
+        me.enter(openRoom(hall().accounts().createBot().id));
+        QVERIFY(me.click("btn_sit_down2"));
+        me.apply(100);
+        answerApplication(me, false);
+        QCOMPARE(me.guidance(), "Choose a seat");
+        hearOfChips(me);
+        QVERIFY(me.isOpen(PanelId::BringIn));
+        me.apply(100);
+        answerApplication(me, true);
+        QCOMPARE(me.chips(), "100");
+        QVERIFY(me.table().seating()->canStandUp() && me.table().buyIn()->getBringinStatus());
     }
 
     void anApplicationEndsWithItsSeat()
@@ -421,25 +511,85 @@ private slots:
 
     void hisCardsAreKeptForTheirHandOnly_data()
     {
-        QTest::addColumn<int>("chips"); // in front of him, when he is back
+        QTest::addColumn<hall::Seat>("seat");
+        QTest::addColumn<int>("more"); // chips there when he is back
+        QTest::addColumn<int>("moreIn");
         QTest::addColumn<bool>("isSame");
-        QTest::newRow("the others have bet") << 490 << true;
-        QTest::newRow("he was packed, and the same player deals again") << 480 << false;
+        QTest::newRow("somebody has bet") << 3 << -10 << 10 << true;
+        QTest::newRow("who has packed has brought chips") << 3 << 500 << 0 << true;
+        QTest::newRow("he was packed, and the same player deals again") << 2 << -10 << 0 << false;
+        QTest::newRow("somebody else has lost the hand") << 3 << -10 << 0 << false;
+        QTest::newRow("he has won it") << 2 << 30 << 0 << false;
+        QTest::newRow("the hand was made void") << 2 << 10 << -10 << false;
     }
     void hisCardsAreKeptForTheirHandOnly()
     {
-        QFETCH(int, chips);
+        QFETCH(hall::Seat, seat);
+        QFETCH(int, more);
+        QFETCH(int, moreIn);
         QFETCH(bool, isSame);
         Game game(*this, true);
-        make(game, {{2, GAME_SEE}});
+        make(game, {{2, GAME_BLIND}, {3, GAME_BLIND}, {1, GAME_BLIND}, {2, GAME_SEE}});
         game_pb::StartGameMsgAck answer = seating(game, RoomPhase::Hand, GAME_SIT_DOWN | GAME_JOIN_PLAY);
-        for (game_pb::PlayerInfo &player : *answer.mutable_tableinfo()->mutable_players()) {
-            player.set_currentchips(chips);
-            player.set_roundchips(player.tablepos() == 2 ? 10 : 20);
-        }
-        hall().levers().answerWith(MSG_REQUEST_START_GAME, MSG_REQUEST_START_GAME_ACK, answer);
-        QVERIFY(beAway([] {}));
+        game_pb::PlayerInfo &player = playerAt(answer, seat);
+        player.set_currentchips(player.currentchips() + more);
+        player.set_roundchips(player.roundchips() + moreIn);
+        QVERIFY(comeBackTo(answer));
         QCOMPARE(game.me.cardsAt(1) != backs, isSame);
+    }
+
+    void aPauseMayStopTheHandAtOnce()
+    {
+        Game game(*this, false);
+        constexpr qint64 inHand = GAME_SIT_DOWN | GAME_JOIN_PLAY;
+        pass(20s);
+        QVERIFY(comeBackTo(seating(game, RoomPhase::Paused, inHand)));
+        QCOMPARE(game.me.buttons(), "Pack, Blind 10, Raise 20, See");
+        QVERIFY(game.me.table().turn()->secondsLeft() > 25); // his time stands still
+        game_pb::PlayerTableOperationMsg start;
+        start.set_operation(GAME_START);
+        push(game.me, MSG_PLAYER_OPERATION_RESP, start);
+        QVERIFY(comeBackTo(seating(game, RoomPhase::Hand, inHand)));
+        QCOMPARE(game.me.buttons(), "Pack, Blind 10, Raise 20, See");
+        QVERIFY(game.me.table().turn()->secondsLeft() > 25);
+    }
+
+    void aPauseAfterTheHandIsNoHand()
+    {
+        Game game(*this, true);
+        game_pb::StartGameMsgAck answer = seating(game, RoomPhase::Paused, GAME_SIT_DOWN | GAME_JOIN_PLAY);
+        playerAt(answer, 1).set_currentchips(1010); // she has won, but the stakes still lie there
+        QVERIFY(comeBackTo(answer));
+        QCOMPARE(game.me.buttons(), "");
+        QVERIFY(game.me.sees("startgame_btn"));
+    }
+
+    void whoIsOutMayStillCountAsPlaying_data()
+    {
+        QTest::addColumn<Moves>("before"); // the cut
+        QTest::addColumn<int>("bet");      // meanwhile, at seat 1
+        QTest::addColumn<QString>("buttons");
+        QTest::newRow("another has packed") << Moves{{2, GAME_BLIND}, {3, GAME_PACK}} << 0 << "Pack, See";
+        QTest::newRow("he himself has packed") << Moves{{2, GAME_PACK}} << 0 << "";
+        QTest::newRow("somebody has bet, so his turn is over") << Moves() << 10 << "";
+    }
+    void whoIsOutMayStillCountAsPlaying()
+    {
+        QFETCH(Moves, before);
+        QFETCH(int, bet);
+        QFETCH(QString, buttons);
+        Game game(*this, false);
+        make(game, before);
+        game_pb::StartGameMsgAck answer = seating(game, RoomPhase::Hand, GAME_SIT_DOWN | GAME_JOIN_PLAY);
+        playerAt(answer, 1).set_currentchips(playerAt(answer, 1).currentchips() - bet);
+        playerAt(answer, 1).set_roundchips(playerAt(answer, 1).roundchips() + bet);
+        QVERIFY(comeBackTo(answer));
+        QCOMPARE(game.me.buttons(), buttons);
+        for (const int place : {1, 2}) {
+            const bool hasPacked = before.contains({place + 1, GAME_PACK});
+            QCOMPARE(game.me.at(place, "player_state_img"), hasPacked ? "Packed" : "");
+            QCOMPARE(game.me.cardsAt(place), hasPacked ? QList<int>() : backs);
+        }
     }
 
     void theAnswerToACompareChangesNothing()
@@ -579,6 +729,10 @@ private slots:
         QVERIFY(me.click("btn_sit_down3"));
         QVERIFY(me.isOpen(PanelId::BringIn));
         QCOMPARE(me.at(1, "left_time_text"), "15");
+        pass(15s);
+        QCOMPARE(me.at(1, "left_time_text"), "0");
+        pass(1s);
+        QVERIFY(!me.sees("left_time_text"));
 
         me.apply(100);
         game_pb::PlayerTableOperationMsg seatFreed;
@@ -624,6 +778,35 @@ private slots:
         QCOMPARE(game.me.sees("startgame_btn"), before.size() > 1);
     }
 
+    void theSettlementNeedNotNameThePlayers()
+    {
+        Game game(*this, false);
+        make(game, {{2, GAME_PACK}, {3, GAME_PACK}});
+        pass(1200ms);
+        QCOMPARE(game.me.textOf("headline"), "Meera wins");
+        QCOMPARE(game.me.at(2, "name"), "Tobias");
+        QCOMPARE(game.me.table().seats()->getPlayerInfo(1).currentChips, 1020);
+    }
+
+    void aShowMayNameItsLoserAlone()
+    {
+        Game game(*this, false);
+        make(game, {{2, GAME_BLIND}, {3, GAME_PACK}, {1, GAME_SHOW}});
+        QVERIFY(game.me.sees("place1/waitline_progress") && game.me.sees("place5/waitline_progress"));
+        QVERIFY(!game.me.sees("place2/waitline_progress"));
+    }
+
+    void nobodyNeedTellThatOthersHaveTheirChips()
+    {
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(hall().accounts().createBot().id);
+        hall().rooms().leaveOutExtras();
+        me.settleIn(room, 2);
+        QCOMPARE(me.guidance(), "Two players are needed. Invite a friend.");
+        addBot(room, "Meera", 3);
+        QCOMPARE(me.guidance(), "Waiting for the owner to start");
+    }
+
     void theButtonsFollowTheirOwnFlags()
     {
         Game game(*this, true);
@@ -644,6 +827,14 @@ private slots:
         }
         push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
         QCOMPARE(game.me.buttons(), "Pack, Raise, See"); // the server will choose
+
+        own.clear_allowseecard();
+        own.clear_allowaddbet();
+        own.set_allowallin(1);
+        own.mutable_betrule()->set_flowbet(800); // what a call would cost
+        push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
+        QCOMPARE(game.me.buttons(), "Pack, All in 490");
+        QCOMPARE(game.me.at(1, "cards_tag"), ""); // he hasn't looked
     }
 
     void aReturnMayBeAnsweredLikeASitDownAndAHandGoesOnInAnyState()

@@ -119,9 +119,11 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
         m_application.emplace(); // it was made before a return, or behind another one
     const bool waits =
         isOwn && m_application && (m_application->waits || !isShort() || arrival() >= m_application->answerableFrom);
+    if (isOwn)
+        m_state.seats.setStandingUp(false); // he was refused
     const bool isCalled = !isOwn || isShort();
     m_state.seats.changePlayer(seat, [isCalled](TablePlayer &player) {
-        player.status |= GAME_SIT_DOWN | (isCalled ? GAME_BUY_IN : 0); // after a refusal he counted as standing
+        player.status |= GAME_SIT_DOWN | (isCalled ? GAME_BUY_IN : 0); // a refused application had taken it
     });
     if (m_state.seats.isSeated() && !isOwn)
         return;

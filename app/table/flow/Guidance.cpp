@@ -85,16 +85,18 @@ QString Guidance::lineInHand() const
 
 QString Guidance::lineBetweenHands() const
 {
-    const bool isStarted = m_state.room.isStarted();
     if (m_state.room.isPaused())
         return m_part.text("wait_for_resume");
-    // Before the start nothing need have told him that the others have got their chips.
-    if (isStarted ? isShortOfPlayers() : m_state.seats.player_list().size() < PlayersForAHand)
+    if (isShortOfPlayers())
         return m_part.text("player_count_not_enough");
-    return isStarted ? QString() : m_part.text("wait_for_start");
+    if (!m_state.room.isStarted())
+        return m_part.text("wait_for_start");
+    return {};
 }
 
 bool Guidance::isShortOfPlayers() const
 {
-    return m_state.seats.countWithChips() < PlayersForAHand;
+    const TableSeats &seats = m_state.seats;
+    // Before the start nothing need have told him that the others have got their chips.
+    return (m_state.room.isStarted() ? seats.countWithChips() : seats.player_list().size()) < PlayersForAHand;
 }

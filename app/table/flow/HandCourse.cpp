@@ -43,15 +43,20 @@ void HandCourse::resume(const game_pb::TableInfo &info, const KnownHand &known)
         return player.has(GAME_JOIN_PLAY) && !player.cards.isEmpty();
     };
     const auto phase = RoomPhase(info.tablestate());
-    if (phase != RoomPhase::Hand && !(phase == RoomPhase::Paused && std::ranges::any_of(players, holdsCards)))
+    const bool isHalted =
+        phase == RoomPhase::Paused && (!known.rules().isEmpty() || std::ranges::any_of(players, holdsCards));
+    if (phase != RoomPhase::Hand && !isHalted)
         return;
+    const auto isIn = [&known](const TablePlayer &player) {
+        return player.has(GAME_JOIN_PLAY) && !known.isOut(player.tablepos);
+    };
     startGame(players, known.banker());
     m_state.pot.ShowTotalBet(known.pot());
     m_state.pot.dispalyBaseBet(known.singleBet());
     m_state.pot.showCurrentRoundNum(known.round());
     for (const TablePlayer &player : m_state.seats.player_list()) {
         const QList<int> cards = player.cards.isEmpty() ? known.cardsAt(player.tablepos) : player.cards;
-        if (player.has(GAME_JOIN_PLAY))
+        if (isIn(player))
             m_state.cards.OnOpenCard(player.tablepos, cards, cardTypeOf(cards));
         else if (player.roundChips > 0)
             m_state.cards.OnGiveUpCard(player.tablepos);
@@ -60,7 +65,7 @@ void HandCourse::resume(const game_pb::TableInfo &info, const KnownHand &known)
     QList<OperationRule> rules = known.rules();
     bool hasPackedSince = false;
     rules.removeIf([&](const OperationRule &rule) {
-        const bool isOut = !m_state.seats.getPlayerInfo(rule.pos).has(GAME_JOIN_PLAY);
+        const bool isOut = !isIn(m_state.seats.getPlayerInfo(rule.pos));
         hasPackedSince |= isOut && rule.giveUp;
         return isOut;
     });

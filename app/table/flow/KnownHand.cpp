@@ -13,6 +13,11 @@ namespace {
 
 constexpr Milliseconds longestTurn = 40s; // a deal or a compare may come on top of its 30 s
 
+qint64 stackOf(const TablePlayer &player)
+{
+    return player.currentChips + player.roundChips;
+}
+
 } // namespace
 
 void KnownHand::hear(const Frame &frame)
@@ -32,9 +37,8 @@ void KnownHand::hear(const Frame &frame)
         m_runs = false;
         m_rules.clear();
     } else if (frame.command == MSG_PLAYER_OPERATION_RESP) {
-        const auto echo = parseBody<game_pb::PlayerTableOperationMsg>(frame);
-        if (echo && (echo->operation() == GAME_PAUSE || echo->operation() == GAME_START))
-            m_isPauseToCome = echo->operation() == GAME_PAUSE;
+        if (const auto echo = parseBody<game_pb::PlayerTableOperationMsg>(frame))
+            onEcho(*echo);
     }
 }
 
@@ -42,18 +46,23 @@ void KnownHand::update(const game_pb::TableInfo &info)
 {
     const QList<TablePlayer> players = decodePlayers(info.players());
     const auto phase = RoomPhase(info.tablestate());
-    const bool hasSameBanker = info.bankerpos() == 0 || info.bankerpos() == m_banker;
-    const bool isSame = m_runs && hasSameBanker;
-    m_isPauseToCome = m_isPauseToCome && (isSame || (hasSameBanker && phase == RoomPhase::Settlement));
-    if (!isSame || !isStackTheSame(players, info.tablepos()))
-        m_shownCards.clear();
+    const bool isSame = m_runs && isHandTheSame(info.bankerpos(), players);
+    m_isPauseToCome = m_isPauseToCome && (isSame || (mayBeBanker(info.bankerpos()) && phase == RoomPhase::Settlement));
+    if (!isSame || hasAnyoneWon(players))
+        m_out.clear();
+    for (const TablePlayer &player : players) {
+        if (!isSame || stackOf(player) != m_stacks.value(player.tablepos))
+            m_shownCards.remove(player.tablepos); // whoever is dealt in wins or loses something
+    }
+    if (std::exchange(m_isHalted, phase == RoomPhase::Paused) && phase == RoomPhase::Hand)
+        m_toldAt = Clock::now();
     if (m_mayBeOld && !(isSame && isTurnTheSame(players))) {
         m_pot.reset();
         m_singleBet = 0;
         m_rules.clear();
     }
     m_mayBeOld = false;
-    m_runs = phase == RoomPhase::Hand;
+    m_runs = phase == RoomPhase::Hand || (m_isHalted && !m_rules.isEmpty());
     learnChips(players);
     if (info.bankerpos() != 0)
         m_banker = info.bankerpos();
@@ -67,7 +76,7 @@ void KnownHand::update(const game_pb::TableInfo &info)
 
 QList<OperationRule> KnownHand::rules() const
 {
-    return aged(m_rules, Clock::now() - m_toldAt);
+    return aged(m_rules, m_isHalted ? 0ms : Clock::now() - m_toldAt);
 }
 
 void KnownHand::onStart(const hand_pb::GameStartNotify &notify)
@@ -94,45 +103,78 @@ void KnownHand::onAction(const hand_pb::PlayerOprtNotify &notify)
         m_pot.reset();
         m_singleBet = 0;
     }
+    if (notify.opttype() == GAME_PACK)
+        m_out << notify.pos();
+    m_out << notify.compareresult().loserpos();
+    for (const hand_pb::PlayerOprtRule &rule : notify.oprtrulearray()) {
+        if (rule.allowgiveupcard() == 1)
+            m_out.remove(rule.pos()); // an earlier hand's
+    }
     m_runs = true;
+    m_isHalted = false;
     m_round = notify.lunshu();
     m_rules = notify.result() == HandEnds ? QList<OperationRule>() : decodeRules(notify, 0ms);
     m_toldAt = Clock::now();
     m_mayBeOld = false;
 }
 
+void KnownHand::onEcho(const game_pb::PlayerTableOperationMsg &echo)
+{
+    if (echo.operation() == GAME_PACK) {
+        m_out << echo.playertablepos();
+    } else if (echo.operation() == GAME_PAUSE) {
+        m_isPauseToCome = true;
+    } else if (echo.operation() == GAME_START) {
+        m_isPauseToCome = false;
+        if (std::exchange(m_isHalted, false) || Clock::now() - m_toldAt >= longestTurn)
+            m_toldAt = Clock::now(); // only a pause makes a turn that long
+    }
+}
+
 void KnownHand::learnChips(const QList<TablePlayer> &players)
 {
     for (const TablePlayer &player : players) {
         m_stakes[player.tablepos] = player.roundChips;
-        m_stacks[player.tablepos] = player.currentChips + player.roundChips;
+        m_stacks[player.tablepos] = stackOf(player);
     }
 }
 
-/// He is in and hasn't bet. Others may have, unheard, before it was his turn. But whoever has less in than before is in
-/// a new hand, and so may everybody be after some time: its stakes can be the same.
+bool KnownHand::mayBeBanker(SeatNumber seat) const
+{
+    return seat == 0 || m_banker == 0 || seat == m_banker;
+}
+
+/// Whoever has lost a hand has less, and a hand that was made void has given the stakes back. More proves nothing: who
+/// has packed may buy chips at once.
+bool KnownHand::isHandTheSame(SeatNumber banker, const QList<TablePlayer> &players) const
+{
+    const auto hasLess = [this](const TablePlayer &player) {
+        return player.roundChips > 0
+               && (player.roundChips < m_stakes.value(player.tablepos)
+                   || stackOf(player) < m_stacks.value(player.tablepos));
+    };
+    return mayBeBanker(banker) && std::ranges::none_of(players, hasLess);
+}
+
+/// He is in and hasn't bet, nor has anybody after him. But after some time it may be another hand that looks the same.
 bool KnownHand::isTurnTheSame(const QList<TablePlayer> &players) const
 {
-    const auto actor = std::ranges::find_if(m_rules, &OperationRule::isOprter);
-    if (actor == m_rules.end() || Clock::now() - m_toldAt >= longestTurn)
+    const auto rule = std::ranges::find_if(m_rules, &OperationRule::isOprter);
+    if (rule == m_rules.end() || (!m_isHalted && Clock::now() - m_toldAt >= longestTurn))
         return false;
-    bool isActorIn = false;
-    for (const TablePlayer &player : players) {
-        if (!player.has(GAME_JOIN_PLAY))
-            continue;
-        const qint64 before = m_stakes.value(player.tablepos);
-        const bool isActor = player.tablepos == actor->pos;
-        if (player.roundChips < before || (isActor && player.roundChips > before))
-            return false;
-        isActorIn |= isActor;
-    }
-    return isActorIn;
+    const auto actor = std::ranges::find(players, rule->pos, &TablePlayer::tablepos);
+    qint64 pot = 0;
+    for (const TablePlayer &player : players)
+        pot += player.roundChips;
+    return actor != players.end() && actor->has(GAME_JOIN_PLAY) && actor->roundChips == m_stakes.value(rule->pos)
+           && pot <= m_pot.value_or(pot) && !(m_isHalted && hasAnyoneWon(players));
 }
 
-/// His chips and his stake add up to the same as long as the hand lasts, and then to more or less.
-bool KnownHand::isStackTheSame(const QList<TablePlayer> &players, SeatNumber seat) const
+/// Or he has been given chips while he plays: so this alone doesn't end a turn.
+bool KnownHand::hasAnyoneWon(const QList<TablePlayer> &players) const
 {
-    const auto player = std::ranges::find(players, seat, &TablePlayer::tablepos);
-    return player != players.end() && player->currentChips + player->roundChips == m_stacks.value(seat)
-           && Clock::now() - m_toldAt < longestTurn;
+    return std::ranges::any_of(players, [this](const TablePlayer &player) {
+        return player.roundChips > 0 && !m_out.contains(player.tablepos)
+               && stackOf(player) > m_stacks.value(player.tablepos, stackOf(player));
+    });
 }
