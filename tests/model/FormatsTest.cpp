@@ -38,6 +38,7 @@ private slots:
         row("coins from a layout", "%s %d", {1e9, 123456789012.0}, "1000000000 123456789012");
         row("price", "%s INR", {9.5}, "9.5 INR");
         row("decimals", "%.1f%%", {59.96}, "60.0%");
+        row("digits that begin with 0", "%d", {"012345"}, "012345");
         row("text for a number", "%d", {"Asha"}, "Asha");
         row("too few values", "%s and %d %", {"a"}, "a and %d %");
         row("too many values", "%s", {"a", "b"}, "a");

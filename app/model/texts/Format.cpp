@@ -11,6 +11,8 @@ constexpr int SIGNIFICANT_DIGITS = 14;
 
 QString wholePart(const QVariant &value)
 {
+    if (value.typeId() == QMetaType::QString && !value.toString().contains('.'))
+        return value.toString(); // a room's number may begin with 0
     bool isNumber = false;
     const double number = value.toDouble(&isNumber);
     // Adding zero turns the -0 of a small negative fraction into 0.
@@ -81,6 +83,11 @@ QString plainText(const QVariant &value)
     if (value.typeId() == QMetaType::Double)
         return QString::number(value.toDouble(), 'g', SIGNIFICANT_DIGITS);
     return value.toString();
+}
+
+QString roomDigits(qint64 number)
+{
+    return QString::number(number).rightJustified(6, '0');
 }
 
 QString fortmatBigNumber(qint64 number)

@@ -10,6 +10,9 @@ QString fillPlaceholders(const QString &format, const QVariantList &values);
 /// fraction.
 QString plainText(const QVariant &value);
 
+/// A room's number as players read and type it: always with six digits.
+QString roomDigits(qint64 number);
+
 /// From 100,000 on in units of 万 (ten thousand) or 亿 (a hundred million), with four digits: "123.5万".
 QString fortmatBigNumber(qint64 number);
 

@@ -83,7 +83,7 @@ void LobbyWatchPart::onCellClick(const QString &roomNumber)
     click();
     if (m_join)
         m_join->deactivate();
-    m_join = openPart("JoinRoomPart", roomNumber);
+    m_join = openPart("JoinRoomPart", roomDigits(roomNumber.toLongLong()));
 }
 
 void LobbyWatchPart::onShow()

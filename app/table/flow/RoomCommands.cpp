@@ -1,6 +1,7 @@
 #include "table/flow/RoomCommands.h"
 
 #include "kyd_poker_message.pb.h"
+#include "model/texts/Format.h"
 #include "protocol/TableCommands.h"
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"
@@ -98,11 +99,11 @@ void RoomCommands::OnStartGameButtonClick()
 void RoomCommands::inviteFriends()
 {
     m_part.click();
+    const QString number = roomDigits(m_state.room.getTableid());
     const QString description =
         m_state.room.clubIndex().isEmpty()
-            ? m_part.text("vip_share_content", {m_state.room.getTableid(), m_state.room.mixBuyIn()})
-            : m_part.text("club_share_content",
-                          {m_state.room.clubIndex(), m_state.room.getTableid(), m_state.room.mixBuyIn()});
+            ? m_part.text("vip_share_content", {number, m_state.room.mixBuyIn()})
+            : m_part.text("club_share_content", {m_state.room.clubIndex(), number, m_state.room.mixBuyIn()});
     shareLink(m_part, {m_part.text("share_title"), description});
 }
 

@@ -1,6 +1,7 @@
 #include "table/state/TableRoom.h"
 
 #include "kyd_game_message.pb.h"
+#include "model/texts/Format.h"
 #include "table/basics/TablePlayer.h"
 
 void TableRoom::load(const game_pb::TableInfo &info, qint64 ownIndex)
@@ -33,7 +34,7 @@ void TableRoom::setPhase(RoomConfig::RoomPhase phase, bool isPauseToCome)
 QString TableRoom::number() const
 {
     constexpr int group = 3;
-    QString digits = QString::number(m_roomID);
+    QString digits = roomDigits(m_roomID);
     return digits.size() == 2 * group ? digits.insert(group, ' ') : digits;
 }
 

@@ -1,10 +1,14 @@
 #include "RoomsFixture.h"
 #include "kyd_game_message.pb.h"
+#include "kyd_roomProxy.pb.h"
 #include "model/account/Settings.h"
+#include "model/games/SubGameConfig.h"
 #include "screens/rooms/JoinRoomPart.h"
 #include "screens/rooms/LobbyWatchPart.h"
 
 #include <QAbstractItemModelTester>
+#include <QClipboard>
+#include <QGuiApplication>
 #include <QQuickItem>
 
 using namespace SocketConfig;
@@ -104,7 +108,7 @@ private slots:
         QFETCH(QSize, size);
         QFETCH(QString, time);
         RequestMyTableListMsgAck list;
-        for (const int number : {1, 2, 3, 4, 5, 6, 7, 8, 9, 1}) {
+        for (const int number : {1, 2, 1'000'005, 4, 5, 6, 7, 8, 9, 1}) {
             auto &table = *list.add_mytablelist();
             table.set_viptableid(number);
             table.set_roomname(number % 2 ? "<b>WWWWWWWWWWWWWWWWWWWWWW" : "शुक्रवार की शाम");
@@ -128,7 +132,32 @@ private slots:
         QVERIFY(player.click("filter_btn") && player.click("stakes/cell_2") && player.click("time/cell_1"));
         player.shot(QString("filter-") + QTest::currentDataTag());
         player.pressBack();
-        QVERIFY(player.click(row(1)) && player.sees("JoinRoomLayer")); // not six digits: he must type them
+        QVERIFY(player.click(row(1'000'005)) && player.sees("JoinRoomLayer")); // not six digits: he must type them
+    }
+
+    void aRoomWhoseNumberBeginsWithZeroIsJoinedAndShared()
+    {
+        constexpr qint64 number = 12345;
+        RequestMyTableListMsgAck list;
+        list.add_mytablelist()->set_viptableid(number);
+        levers().answerWith(MSG_REQUEST_MYTABLE_LIST_MSG, MSG_REQUEST_MYTABLE_LIST_MSG_ACK, list);
+        levers().answerWith(MSG_PLAYER_ROOMNO_CLUB, MSG_PLAYER_ROOMNO_CLUB_ACK, kyd_roomProxy_pb::PlayerClubMsgRsp());
+        kyd_roomProxy_pb::QueryRoomGameIDResponse game;
+        game.set_gameid(SubGameConfig::GAME_ID);
+        levers().answerWith(MSG_QUERY_ROOM_GAMEID_REQ, MSG_QUERY_ROOM_GAMEID_RSP, game);
+        kyd_game_message_pb::StartGameMsgAck snapshot;
+        snapshot.mutable_tableinfo()->set_viptableid(number);
+        snapshot.mutable_tableinfo()->set_maxbuyin(100);
+        levers().answerWith(MSG_ENTER_VIP_ROOM, MSG_REQUEST_START_GAME_ACK, snapshot);
+
+        Player player(hall());
+        QVERIFY(showWatchPage(player) && player.click(row(number)) && isAtTable(player));
+        QCOMPARE(player.textOf("table_id_txt"), "No. 012 345");
+        player.shot("table-number-with-zero");
+        QVERIFY(player.click("btn_share"));
+        QVERIFY(passUntil([&] { return player.reads("The link is copied"); }));
+        const QString invitation = QGuiApplication::clipboard()->text();
+        QVERIFY2(invitation.contains("Pin 012345"), qPrintable(invitation));
     }
 
     void nothingIsAskedWhileThePageIsAway()
