@@ -93,7 +93,7 @@ void JoinRoomPart::onQueryRoomInfoRsp(const QueryPlayerRoomBeforeQuickJoinRsp &a
         return;
     if (answer.result() != 0)
         return fail(text("net_error"));
-    if (answer.gameid() == 0 || answer.gameid() == LOBBY_GAME_ID)
+    if (answer.gameid() < 1 || answer.gameid() == LOBBY_GAME_ID)
         return queryRoomIsClub();
     endSearch();
     showTips(wayBackOffer(app(), GameId(answer.gameid())));

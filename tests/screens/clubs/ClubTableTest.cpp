@@ -2,6 +2,7 @@
 
 #include "hall/rooms/Room.h"
 #include "kyd_game_message.pb.h"
+#include "kyd_roomProxy.pb.h"
 #include "model/account/GameUser.h"
 #include "model/games/SubGameConfig.h"
 #include "model/texts/LangUtil.h"
@@ -185,6 +186,20 @@ private slots:
         QVERIFY(me.agree() && passUntil([&] { return isAtTable(me); }, 3s));
         QCOMPARE(hall().levers().count(SocketConfig::MSG_ENTER_VIP_ROOM), 0);
         QVERIFY(leaveRoom(me) && passUntil([&] { return me.sees("ClubHomeLayer"); }, 2s));
+    }
+
+    void aServerMayCallNoRoomMinusOne()
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        const hall::Room &room = hall().rooms().open(club.owner, {}, club.id);
+        kyd_roomProxy_pb::QueryPlayerRoomBeforeQuickJoinRsp answer;
+        answer.set_gameid(-1);
+        hall().levers().answerWith(SocketConfig::MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN,
+                                   SocketConfig::MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN_ACK, answer);
+        QVERIFY(me.openHome(club) && me.click(tableRow(room)));
+        QVERIFY(passUntil([&] { return isAtTable(me); }, 3s));
     }
 
     void aWayBackToARoomThatHasEndedLeavesHimInTheHome()

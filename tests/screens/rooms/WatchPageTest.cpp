@@ -160,6 +160,16 @@ private slots:
         QVERIFY2(invitation.contains("Pin 012345"), qPrintable(invitation));
     }
 
+    void aServerMayCallNoRoomMinusOne()
+    {
+        Player player(hall());
+        const qint64 number = watchedRoom(player).number();
+        kyd_roomProxy_pb::QueryPlayerRoomBeforeQuickJoinRsp answer;
+        answer.set_gameid(-1);
+        levers().answerWith(MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN, MSG_PLAYER_ROOMNO_BEFORE_QUICKLY_JOIN_ACK, answer);
+        QVERIFY(showWatchPage(player) && player.click(row(number)) && isAtTable(player));
+    }
+
     void nothingIsAskedWhileThePageIsAway()
     {
         Player player(hall());

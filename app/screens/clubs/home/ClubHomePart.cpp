@@ -182,7 +182,7 @@ void ClubHomePart::recvQueryPlayerRoomInfoRsp(const QueryPlayerRoomBeforeQuickJo
     if (answer.result() != 0) {
         closeEnteringToast();
         showToast(text("net_error"));
-    } else if (answer.gameid() != 0 && answer.gameid() != LOBBY_GAME_ID) {
+    } else if (answer.gameid() > 0 && answer.gameid() != LOBBY_GAME_ID) {
         offerWayBack(GameId(answer.gameid()));
     } else if (table->tableId > 0) {
         sendEvent(EventLobby::EVNET_LOBBY_QUICK_JOIN_ROOM,
