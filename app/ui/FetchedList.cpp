@@ -11,14 +11,14 @@ void FetchedList::askNext()
 void FetchedList::take(qint64 totalPages)
 {
     m_taken = std::exchange(m_awaited, 0);
-    m_total = rowCount() < mostRows ? totalPages : 0;
+    m_total = rowCount() > m_rowsBefore && rowCount() < mostRows ? totalPages : 0;
     setStatus(ListStatus::Loaded);
 }
 
 void FetchedList::takeUnchanged(qint64 totalPages)
 {
     m_awaited = m_taken;
-    take(totalPages);
+    take(std::max(m_total, totalPages));
 }
 
 void FetchedList::fail()
@@ -29,6 +29,7 @@ void FetchedList::fail()
 void FetchedList::ask(int page)
 {
     m_awaited = page;
+    m_rowsBefore = page == 1 ? 0 : rowCount();
     setStatus(ListStatus::Loading);
     m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { fail(); });
     m_send(page);

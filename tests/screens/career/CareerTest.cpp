@@ -103,6 +103,28 @@ private slots:
         QCOMPARE(rowsOf(me), 45);
     }
 
+    void anEmptyFirstPageChangesNothing()
+    {
+        TestClient me(hall());
+        const hall::UserId id = me.reachLobby();
+        for (int room = 1; room <= 45; ++room)
+            addPast(id, room * 5h);
+        QVERIFY(openCareer(me));
+        const int rows = rowsOf(me);
+        QVERIFY(rows > 0 && rows < 45);
+
+        kyd_game_message_pb::GetVipRoomListMsgAck page;
+        page.set_currentpage(1);
+        hall().levers().answerWith(MSG_GET_VIP_ROOM_RECORD, MSG_GET_VIP_ROOM_RECORD_ACK, page, 1);
+        QVERIFY(me.click("btn_more") && openCareer(me));
+        QCOMPARE(rowsOf(me), rows);
+        for (int pull = 0; pull < 4; ++pull) {
+            QMetaObject::invokeMethod(me.item(list), "positionViewAtEnd");
+            pass(400ms);
+        }
+        QCOMPARE(rowsOf(me), 45);
+    }
+
     void withoutAnAnswerThePageSaysNothing()
     {
         TestClient me(hall());

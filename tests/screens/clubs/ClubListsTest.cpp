@@ -3,6 +3,7 @@
 #include "model/account/GameUser.h"
 #include "model/account/Settings.h"
 #include "model/setup/Constants.h"
+#include "model/texts/LangUtil.h"
 #include "net/SocketManager.h"
 #include "protocol/ClubMessages.h"
 #include "protocol/MsgResult.h"
@@ -22,6 +23,14 @@ class ClubListsTest : public ClubsFixture {
     {
         for (int number = 1; number <= count; ++number)
             found(newBot(), QString("Circle %1").arg(number));
+    }
+
+    template <typename Answer>
+    static Answer pageError()
+    {
+        Answer answer;
+        answer.set_pageno(-1);
+        return answer;
     }
 
     /// His own, which he sees in his list.
@@ -71,6 +80,52 @@ private slots:
         QCOMPARE(me.rowsIn(browser), 1);
         QVERIFY(me.search("   "));
         QVERIFY(me.rowsIn(browser) > 1);
+    }
+
+    void whereThereIsNothingAListIsEmpty()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = foundBy(me);
+        hall::Levers &levers = hall().levers();
+        levers.answerWith(MSG_GET_APPLY_LIST_REQ, MSG_GET_APPLY_LIST_RSP,
+                          pageError<manage_pb::ClubGuestApplyListMsgAck>());
+        levers.answerWith(MSG_USER_DYNAMINC_REQ, MSG_USER_DYNAMINC_RSP, pageError<manage_pb::GuestLogListMsgAck>());
+        levers.answerWith(MSG_CLUB_FLOW_LIST_REQ, MSG_CLUB_FLOW_LIST_ACK, pageError<flow_pb::RoomFlowMsgAck>());
+        levers.answerWith(MSG_QUERY_JOIN_LIST_REQ, MSG_QUERY_JOIN_LIST_ACK, pageError<list_pb::TeQueryAllClubRsp>());
+
+        QVERIFY(me.openHome(club) && me.click("ClubHomeLayer/choice_1"));
+        QVERIFY(me.sees("ListView_Records/list_empty"));
+        QVERIFY(me.click("btn_notice") && me.sees("ListView_Handle/list_empty"));
+        QVERIFY(me.click("ClubNoticeLayer/choice_1") && me.sees("ClubNoticeLayer/ListView_Records/list_empty"));
+        me.pressBack();
+        me.pressBack();
+        QVERIFY(me.openBrowser() && me.sees("JoinClubLayer/list_empty"));
+        me.pressBack();
+
+        levers.refuse(MSG_QUERY_JOIN_LIST_REQ, ClubResult::NoSuchPage);
+        levers.refuse(MSG_SEARCH_CLUB_REQ, ClubResult::NotAllowed);
+        QVERIFY(me.openBrowser() && me.sees("JoinClubLayer/list_empty"));
+        QVERIFY(me.search("Friday") && me.sees("JoinClubLayer/list_empty"));
+        QVERIFY(me.reads(me.app().texts().getServerError(ClubResult::NotAllowed)));
+    }
+
+    void aPageWithoutRowsEndsTheList()
+    {
+        foundMany(10);
+        ClubPlayer me(hall(), "Amina");
+        list_pb::TeQueryAllClubRsp page;
+        page.set_pageno(1);
+        page.set_totalpage(1'000'000);
+        for (int id = 1; id <= 10; ++id)
+            page.add_clubs()->set_id(id);
+        hall().levers().answerWith(MSG_QUERY_JOIN_LIST_REQ, MSG_QUERY_JOIN_LIST_ACK, page, 1);
+        page.clear_clubs();
+        page.set_pageno(-1);
+        QVERIFY(me.openBrowser());
+        hall().levers().answerWith(MSG_QUERY_JOIN_LIST_REQ, MSG_QUERY_JOIN_LIST_ACK, page);
+        me.scrollToEnd(browser);
+        pass(1s);
+        QCOMPARE(hall().levers().count(MSG_QUERY_JOIN_LIST_REQ), 2);
     }
 
     void aLongListMayEmptyWhileItScrolls()

@@ -122,11 +122,8 @@ void JoinClubPart::reqJoinList(int page)
 
 void JoinClubPart::onJoinListAck(const list_pb::TeQueryAllClubRsp &answer)
 {
-    if (!m_search.isEmpty() || !m_list.isAwaiting())
-        return;
-    if (answer.result() == ClubResult::NoSuchPage)
-        return m_list.fail();
-    if (!m_list.awaits(answer.pageno()))
+    const bool isNone = answer.result() == ClubResult::NoSuchPage;
+    if (!m_search.isEmpty() || !m_list.awaits(isNone ? 0 : answer.pageno()))
         return;
     std::ranges::transform(answer.clubs(), std::back_inserter(m_clubs), foundClub);
     showRows();
@@ -141,16 +138,12 @@ void JoinClubPart::ackClubSearch(const list_pb::ClubFindMsgAck &answer)
     if (answered != m_search)
         return m_list.askFirst();
 
-    const bool found = answer.result() == ClubResult::Found || answer.result() == ClubResult::FoundOne;
-    if (found)
+    if (answer.result() == ClubResult::Found || answer.result() == ClubResult::FoundOne)
         std::ranges::transform(answer.clubs(), std::back_inserter(m_clubs), foundClub);
     else
         showResult(answer.result());
     showRows();
-    if (found || answer.result() == ClubResult::NoneFound)
-        m_list.take();
-    else
-        m_list.fail();
+    m_list.take();
 }
 
 void JoinClubPart::ackGuestApply(const manage_pb::ClubGuestApplyMsgAck &answer)

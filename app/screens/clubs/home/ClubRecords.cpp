@@ -9,7 +9,6 @@ using namespace ClubCommands;
 namespace {
 
 constexpr int FLOW_LIST_PAGE_SIZE = 15;
-constexpr int refused = -1;
 
 FetchedList::Row rowOf(const flow_pb::RoomFlow &flow, qsizetype position)
 {
@@ -66,8 +65,6 @@ void ClubRecords::request(int page)
 
 void ClubRecords::ackRoomFlow(const flow_pb::RoomFlowMsgAck &answer)
 {
-    if (answer.pageno() == refused && m_list.isAwaiting())
-        return m_list.fail();
     if (!m_list.awaits(answer.pageno()))
         return;
     QList<FetchedList::Row> rows = m_list.rows();

@@ -11,7 +11,6 @@ using namespace ClubCommands;
 namespace {
 
 constexpr int pageSize = 30;
-constexpr int pageError = -1;
 constexpr int buyInApplication = 1;
 constexpr int buyInEntry = 5;
 enum ApplyResult { Waiting, Passed, Ignored, Closed };
@@ -138,11 +137,7 @@ void ClubNoticePart::getUserDynamicReq(int page)
 
 void ClubNoticePart::recvGetApplyListRsp(const manage_pb::ClubGuestApplyListMsgAck &answer)
 {
-    if (!isOurs(MSG_GET_APPLY_LIST_RSP, answer.clubid()))
-        return;
-    if (m_applications.isAwaiting() && (answer.clubid() <= 0 || answer.pageno() == pageError))
-        return m_applications.fail();
-    if (!m_applications.awaits(answer.pageno()))
+    if (!isOurs(MSG_GET_APPLY_LIST_RSP, answer.clubid()) || !m_applications.awaits(answer.pageno()))
         return;
 
     QList<FetchedList::Row> rows = m_applications.rows();
@@ -191,8 +186,6 @@ void ClubNoticePart::recvHandleMemberApplyRsp(const manage_pb::ClubGuestApplyDea
 
 void ClubNoticePart::getUserDynamicRsp(const manage_pb::GuestLogListMsgAck &answer)
 {
-    if (answer.pageno() == pageError && m_log.isAwaiting())
-        return m_log.fail();
     if (!m_log.awaits(answer.pageno()))
         return;
 
