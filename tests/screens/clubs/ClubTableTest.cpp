@@ -360,8 +360,46 @@ private slots:
         QVERIFY(passUntil([&] { return me.sees("ListView_Game/list_empty"); }));
     }
 
+    void anEmptyListThatNobodyWaitsForChangesNothing()
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        const hall::Room &room = hall().rooms().open(club.owner, {}, club.id);
+        QVERIFY(me.openHome(club));
+        me.receive(MSG_CLUB_TABLE_LIST_RSP, tables_pb::ClubTableListMsgAck(), LOBBY_GAME_ID);
+        QVERIFY(me.sees(tableRow(room)));
+    }
+
+    void tablesThatArePushedBeforeAnEmptyListAreAskedForOnceMore()
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        hall().levers().ignore(MSG_CLUB_TABLE_LIST_REQ);
+        QVERIFY(me.openHome(club));
+        tables_pb::ClubTableInfoUpdateMsg push;
+        push.mutable_tableinfo()->set_tableid(123456);
+        push.mutable_tableinfo()->set_tablename("Friday table");
+        int answered = 0;
+        for (; answered < hall().levers().count(MSG_CLUB_TABLE_LIST_REQ) && answered < 5; ++answered) {
+            me.receive(MSG_CLUB_TABLE_INFO_UPDATE, push, LOBBY_GAME_ID);
+            me.receive(MSG_CLUB_TABLE_LIST_RSP, tables_pb::ClubTableListMsgAck(), LOBBY_GAME_ID);
+        }
+        QCOMPARE(answered, 2);
+        QVERIFY(me.sees("table_123456"));
+    }
+
+    void aPushThatTellsOnlyWhoSitsLeavesTheRestOfTheRow_data()
+    {
+        QTest::addColumn<std::string>("name");
+        QTest::newRow("without the name") << std::string();
+        QTest::newRow("with the name") << std::string("Friday table");
+    }
+
     void aPushThatTellsOnlyWhoSitsLeavesTheRestOfTheRow()
     {
+        QFETCH(std::string, name);
         hall::Club &club = found(newBot());
         ClubPlayer me(hall(), "Amina");
         join(me, club);
@@ -371,6 +409,7 @@ private slots:
 
         tables_pb::ClubTableInfoUpdateMsg push;
         push.mutable_tableinfo()->set_tableid(room.number());
+        push.mutable_tableinfo()->set_tablename(name);
         push.mutable_tableinfo()->set_totalseatnum(5);
         push.mutable_tableinfo()->add_playerinfolist();
         me.receive(MSG_CLUB_TABLE_INFO_UPDATE, push, LOBBY_GAME_ID);

@@ -29,6 +29,11 @@ LiveTable tableOf(const tables_pb::ClubTableMsg &table)
                 hasBegun ? std::optional(Clock::now() - Milliseconds(std::min(played, longestPlay))) : std::nullopt};
 }
 
+bool isWhole(const tables_pb::ClubTableMsg &table)
+{
+    return !table.tablename().empty() && table.bottom() > 0 && table.totalgametime() > 0;
+}
+
 } // namespace
 
 ClubTables::ClubTables(PartBase &home) : PartBase(&home)
@@ -67,13 +72,17 @@ void ClubTables::request()
 
 void ClubTables::recvClubTableListRsp(const tables_pb::ClubTableListMsgAck &answer)
 {
+    const bool isEmpty = answer.tablelist().empty();
+    if (isEmpty && !m_list.isAwaiting())
+        return;
     // An empty list may be older than a push that has overtaken it.
-    m_tables.removeIf([&](const LiveTable &table) { return !table.isNews || !answer.tablelist().empty(); });
+    m_tables.removeIf([&](const LiveTable &table) { return !table.isNews || !isEmpty; });
     std::ranges::transform(answer.tablelist(), std::back_inserter(m_tables), tableOf);
     showRows();
     m_list.take(0);
-    if (answer.tablelist().empty() && !m_tables.isEmpty())
-        refresh(); // or they are another club's, pushed while its home was closing
+    // They may be another club's, pushed while its home was closing.
+    if (isEmpty && !m_tables.isEmpty() && !std::exchange(m_hasLookedAgain, true))
+        refresh();
 }
 
 void ClubTables::recvClubTableInfoPush(const tables_pb::ClubTableInfoUpdateMsg &push)
@@ -83,14 +92,16 @@ void ClubTables::recvClubTableInfoPush(const tables_pb::ClubTableInfoUpdateMsg &
     LiveTable table = tableOf(push.tableinfo());
     table.isNews = true;
     const auto known = std::ranges::find(m_tables, table.tableId, &LiveTable::tableId);
-    if (push.tableinfo().status() == gone)
+    if (push.tableinfo().status() == gone) {
         m_tables.removeIf([&](const LiveTable &one) { return one.tableId == table.tableId; });
-    else if (known == m_tables.end())
+    } else if (known == m_tables.end()) {
         m_tables.prepend(table);
-    else if (push.tableinfo().tablename().empty()) // it tells only who sits there
-        known->row["seats"] = table.row["seats"];
-    else
+    } else if (isWhole(push.tableinfo())) {
         *known = table;
+    } else { // it tells only who sits there
+        known->row["seats"] = table.row["seats"];
+        known->isNews = true;
+    }
     showRows();
 }
 

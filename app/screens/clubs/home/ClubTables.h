@@ -41,4 +41,5 @@ private:
     ClubId m_clubId = 0;
     FetchedList m_list{[this](int) { request(); }};
     QList<LiveTable> m_tables;
+    bool m_hasLookedAgain = false; ///< once is enough: a server may push the tables before each empty list
 };
