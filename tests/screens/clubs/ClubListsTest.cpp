@@ -297,6 +297,17 @@ private slots:
         QCOMPARE(me.sees(me.row(club)), !isLost);
     }
 
+    void aRefusedRemovalIsToldAlsoWithoutItsClub()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = foundBy(me);
+        hall().clubs().admit(club, newBot());
+        hall().levers().refuse(MSG_CLUB_GUEST_DELETE_REQ, ClubResult::NotAllowed);
+        QVERIFY(me.openHome(club) && me.click("btn_menu") && me.click("btn_more_user"));
+        QVERIFY(me.click("Btn_Del") && me.agree());
+        QVERIFY(me.reads(me.app().texts().getServerError(ClubResult::NotAllowed)));
+    }
+
     void aListThatFailedIsAskedForAgain()
     {
         hall().levers().refuse(TE_CLUB_QUERYlIST_REQ, ClubResult::ListFailed, 1);

@@ -222,7 +222,7 @@ void ClubMemberPart::reqDeleteUser(qint64 member)
 
 void ClubMemberPart::ackDeleteUser(const manage_pb::ClubGuestDeleteMsgAck &answer)
 {
-    if (answer.clubid() != getClubId())
+    if (!isOurs(MSG_CLUB_GUEST_DELETE_ACK, answer.clubid()))
         return;
     if (answer.result() == ClubResult::MayNotRemove)
         return showLostRights(answer.result());
