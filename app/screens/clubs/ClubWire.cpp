@@ -22,6 +22,17 @@ ClubData copyClubData(const club_pb::Club &club)
             .managerIndexs = {club.vicepresidentindex().begin(), club.vicepresidentindex().end()}};
 }
 
+ClubData updatedClub(const club_pb::Club &club, const ClubDataManager &known)
+{
+    ClubData data = copyClubData(club);
+    if (const ClubData *before = known.getClubData(data.id)) {
+        data.guestCount = club.has_guestcount() ? data.guestCount : before->guestCount;
+        data.onlineMemberCount = club.has_onlinemembercount() ? data.onlineMemberCount : before->onlineMemberCount;
+        data.tableCount = club.has_tablecount() ? data.tableCount : before->tableCount;
+    }
+    return data;
+}
+
 ClubMember memberOf(const club_pb::GuestStatus &status)
 {
     return {.playerIndex = status.guestindex(),

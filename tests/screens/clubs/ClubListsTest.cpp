@@ -297,6 +297,62 @@ private slots:
         QCOMPARE(me.sees(me.row(club)), !isLost);
     }
 
+    void countsThatAMessageLeavesOutStay()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = found(newBot());
+        join(me, club);
+        hall().rooms().open(club.owner, {}, club.id);
+        settle();
+        const auto counts = [&] {
+            return me.textOf(me.row(club) + "/Text_Players") + '/' + me.textOf(me.row(club) + "/Text_Rooms");
+        };
+        QCOMPARE(counts(), "2/1");
+
+        manage_pb::PushClubEventAck event;
+        event.set_type(ClubEvent::Changed);
+        event.mutable_club()->set_id(club.id);
+        event.mutable_club()->set_playerindex(club.owner);
+        event.mutable_club()->set_name("Renamed");
+        me.receive(MSG_CLUB_PUSH_EVENT_NEW, event, LOBBY_GAME_ID);
+        QVERIFY(me.reads("Renamed"));
+        QCOMPARE(counts(), "2/1");
+
+        manage_pb::ClubInfoMsgAck info;
+        *info.mutable_club() = event.club();
+        hall().levers().answerWith(MSG_CLUB_SHOW_INFO_MSG_REQ, MSG_CLUB_SHOW_INFO_MSG_ACK, info);
+        QVERIFY(me.openHome(club) && me.click("btn_menu") && me.reads("(1/2)"));
+    }
+
+    void whoIsLetInWithoutCountsAsksForThem()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = found(newBot());
+        hall().clubs().admit(club, me.id);
+        settle();
+        manage_pb::PushClubEventAck event;
+        event.set_type(ClubEvent::Accepted);
+        event.mutable_club()->set_id(club.id);
+        event.mutable_club()->set_playerindex(club.owner);
+        me.receive(MSG_CLUB_PUSH_EVENT, event, LOBBY_GAME_ID);
+        QVERIFY(me.agree());
+        QCOMPARE(me.textOf(me.row(club) + "/Text_Players"), "2");
+    }
+
+    void aMembersStatusWithoutItsRecordChangesNothing()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall::Club &club = found(newBot());
+        join(me, club);
+        QVERIFY(me.openHome(club) && me.click("btn_menu") && me.click("btn_more_user"));
+        manage_pb::PushPlayerOnlineAck push;
+        push.set_clubid(club.id);
+        push.set_isguest(true);
+        push.mutable_playerinfo()->set_playerindex(club.owner);
+        me.receive(MSG_CLUB_MEMBER_STATUS_CHANGE, push, LOBBY_GAME_ID);
+        QCOMPARE(me.rowsIn("ClubMemberLayer/Panel_List"), 2);
+    }
+
     void aRefusedRemovalIsToldAlsoWithoutItsClub()
     {
         ClubPlayer me(hall(), "Amina");

@@ -72,7 +72,7 @@ void ClubPushes::receiveOnlineClubTableMsg(const list_pb::OnlineClubTableMsg &pu
 
 void ClubPushes::ackUserStatusChange(const manage_pb::PushPlayerOnlineAck &push)
 {
-    if (!push.has_clubid() || !push.has_playerinfo())
+    if (!push.has_clubid() || !push.has_playerinfo() || push.gueststatus().guestindex() == 0)
         return;
     ClubMember member = memberOf(push.gueststatus());
     member.playerName = wordsOf(push.playerinfo().playername());
@@ -91,10 +91,13 @@ void ClubPushes::recvClubPushEvent(const Event &event)
         return;
     const ClubData club = copyClubData(event.club());
     const qint64 type = event.type();
-    if (type == ClubEvent::Accepted && !m_clubs.getClubData(club.id))
+    if (type == ClubEvent::Accepted && !m_clubs.getClubData(club.id)) {
         m_clubs.updateClub(club);
-    else if (type == ClubEvent::Dismissed || type == ClubEvent::Removed || type == ClubEvent::OwnerLostRight)
+        if (!event.club().has_guestcount() || !event.club().has_tablecount())
+            sendEvent(EventLobby::EVENT_CLUB_CHECK_CREATE_ROOM); // the list of clubs has them
+    } else if (type == ClubEvent::Dismissed || type == ClubEvent::Removed || type == ClubEvent::OwnerLostRight) {
         m_page.deleteClubData(club.id);
+    }
     showTips(type == ClubEvent::OwnerLostRight ? eventText(type, {club.playerName})
                                                : eventText(type, {club.name, club.clubIndex, club.playerName}));
 }
@@ -104,9 +107,9 @@ void ClubPushes::recvClubPushEventNew(const Event &event)
     if (!checkWhole(event))
         return;
     if (event.type() == ClubEvent::Changed || event.type() == ClubEvent::SwitchChanged)
-        onClubChanged(event.type(), copyClubData(event.club()));
+        onClubChanged(event.type(), updatedClub(event.club(), m_clubs));
     else if (event.type() == ClubEvent::MadeManager || event.type() == ClubEvent::NoManager)
-        onRoleChanged(event.type(), copyClubData(event.club()));
+        onRoleChanged(event.type(), updatedClub(event.club(), m_clubs));
 }
 
 void ClubPushes::onClubChanged(qint64 type, const ClubData &club)
@@ -143,7 +146,7 @@ void ClubPushes::onClubUpdateAck(const create_pb::ClubUpdateMsgAck &answer)
 {
     if (answer.result() != ClubResult::Updated)
         return showResult(answer.result());
-    const ClubData club = copyClubData(answer.club());
+    const ClubData club = updatedClub(answer.club(), m_clubs);
     const ClubData *before = m_clubs.getClubData(club.id);
     if (!before)
         return;

@@ -1,7 +1,7 @@
 #include "screens/clubs/settings/ClubSettingPart.h"
 
 #include "model/account/GameUser.h"
-#include "protocol/ClubMessages.h"
+#include "screens/clubs/ClubWire.h"
 #include "screens/clubs/settings/ClubMemberPart.h"
 #include "shell/EventLobby.h"
 #include "shell/GuideSteps.h"
@@ -153,9 +153,10 @@ void ClubSettingPart::ackShowInfoMsg(const manage_pb::ClubInfoMsgAck &answer)
             m_heads << QString::fromStdString(player.headimageurl());
     }
     emit headsChanged();
+    const ClubData told = updatedClub(answer.club(), clubs());
     ClubData counted = club();
-    counted.guestCount = answer.club().guestcount();
-    counted.onlineMemberCount = answer.club().onlinemembercount();
+    counted.guestCount = told.guestCount;
+    counted.onlineMemberCount = told.onlineMemberCount;
     clubs().updateClub(counted);
 }
 
