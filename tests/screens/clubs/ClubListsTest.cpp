@@ -107,6 +107,7 @@ private slots:
         QVERIFY(me.openBrowser() && me.sees("JoinClubLayer/list_empty"));
         QVERIFY(me.search("Friday") && me.sees("JoinClubLayer/list_empty"));
         QVERIFY(me.reads(me.app().texts().getServerError(ClubResult::NotAllowed)));
+        me.shot("club_search_refused");
     }
 
     void aPageWithoutRowsEndsTheList()
@@ -316,6 +317,14 @@ private slots:
         event.mutable_club()->set_name("Renamed");
         me.receive(MSG_CLUB_PUSH_EVENT_NEW, event, LOBBY_GAME_ID);
         QVERIFY(me.reads("Renamed"));
+        QCOMPARE(counts(), "2/1");
+
+        create_pb::ClubUpdateMsgAck update;
+        update.set_result(ClubResult::Updated);
+        *update.mutable_club() = event.club();
+        update.mutable_club()->set_name("Renamed again");
+        me.receive(MSG_CLUB_UPDATE_ACK, update, LOBBY_GAME_ID);
+        QVERIFY(me.reads("Renamed again"));
         QCOMPARE(counts(), "2/1");
 
         manage_pb::ClubInfoMsgAck info;
