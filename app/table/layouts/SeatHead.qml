@@ -53,6 +53,7 @@ Item {
             anchors.centerIn: parent
             width: head.size
             height: head.size
+            opacity: button.enabled ? 1 : 0.4       // who has a seat can't take another
             name: "table/seat"
         }
     }
