@@ -87,7 +87,7 @@ public:
     virtual VoiceChat &voice() = 0;
     virtual ChatApp &chatApp() = 0;
 
-    /// Pays an order of the table's shop. The status 0 means paid.
+    /// Pays an order of the table's shop. The status 0 means paid. The callback may be empty.
     virtual void payCall(int type, const QString &order, QObject *context, std::function<void(int)> callback) = 0;
     /// Counts an event for the usage statistics.
     virtual void analyticsEvent(const QString &eventId, const QVariantMap &attributes = {}) = 0;

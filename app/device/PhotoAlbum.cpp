@@ -16,7 +16,9 @@ PhotoAlbum::PhotoAlbum(NativeBridge &bridge, HttpManager &http, const QString &f
 void PhotoAlbum::downloadFileToPath(const QUrl &url, const QString &path, QObject *context, Callback callback)
 {
     m_http.get("downloadFile", url, context, [=](int code, const QByteArray &body) {
-        callback(code == HTTP_STATE_SUCCESS && !body.isEmpty() && writeWholeFile(path, body));
+        const bool arrived = code == HTTP_STATE_SUCCESS && !body.isEmpty() && writeWholeFile(path, body);
+        if (callback)
+            callback(arrived);
     });
 }
 
@@ -25,6 +27,9 @@ void PhotoAlbum::downloadImageToPhotos(const QUrl &url, QObject *context, Callba
     const QString name =
         imageName.isEmpty() ? QString::number(Clock::secondsSinceEpoch()) + '_' + url.fileName() : imageName;
     const QString path = QDir(m_folder).filePath(QFileInfo(name).fileName()); // a name never leads out of the folder
-    downloadFileToPath(url, path, context,
-                       [=, &bridge = m_bridge](bool arrived) { callback(arrived && bridge.savePicToPhotos(path)); });
+    downloadFileToPath(url, path, context, [=, &bridge = m_bridge](bool arrived) {
+        const bool saved = arrived && bridge.savePicToPhotos(path);
+        if (callback)
+            callback(saved);
+    });
 }

@@ -8,6 +8,7 @@ class NativeBridge;
 class QObject;
 
 /// Brings files from the web to the disk and pictures into the device's album. What it has begun ends with `context`.
+/// A callback may be empty.
 class PhotoAlbum {
 public:
     using Callback = std::function<void(bool succeeded)>;

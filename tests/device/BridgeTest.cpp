@@ -112,6 +112,21 @@ private slots:
         QCOMPARE(readWholeFile(f.folder.filePath("album/a")), "PIXELS");
     }
 
+    void nobodyNeedsToHearOfADownloadOrAPayment()
+    {
+        Fixture f;
+        TinyWebServer server;
+        server.answers = {{"/good", TinyWebServer::reply("PIXELS")}};
+        const Deployment deployment;
+        HttpManager http(deployment);
+        PhotoAlbum album(*f.device.bridge, http, f.folder.path());
+        f.device.bridge->payCall(0, "order", &f.screen, {});
+        album.downloadFileToPath(server.url("/good"), f.folder.filePath("a"), &f.screen, {});
+        album.downloadImageToPhotos(server.url("/good"), &f.screen, {}, "b");
+        QTRY_COMPARE(readWholeFile(f.folder.filePath("a")), "PIXELS");
+        QTRY_COMPARE(readWholeFile(f.folder.filePath("album/b")), "PIXELS");
+    }
+
     void theSocialLoginEndsAsItIsTold_data()
     {
         QTest::addColumn<QString>("option");

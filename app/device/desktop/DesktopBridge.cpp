@@ -122,7 +122,8 @@ bool DesktopBridge::getImageByAlbum(QObject *context, std::function<void(QString
 
 void DesktopBridge::payCall(int, const QString &, QObject *context, std::function<void(int)> callback)
 {
-    callLater(this, context, std::bind(std::move(callback), noPaymentService));
+    if (callback)
+        callLater(this, context, std::bind(std::move(callback), noPaymentService));
 }
 
 void DesktopBridge::analyticsEvent(const QString &eventId, const QVariantMap &)
