@@ -89,6 +89,38 @@ private slots:
         QCOMPARE(hall().webLevers().count(purchaseCheck), checks);
     }
 
+    void aCheckWithoutAProperAnswerIsRepeated_data()
+    {
+        QTest::addColumn<int>("status");
+        QTest::addColumn<QByteArray>("reply");
+        QTest::addColumn<bool>("repeated");
+        QTest::newRow("service down") << 503 << QByteArray() << true;
+        QTest::newRow("another's page") << 200 << QByteArray("<html>") << true;
+        QTest::newRow("refused") << 200 << QByteArray("{\"err_code\":7}") << false;
+    }
+
+    void aCheckWithoutAProperAnswerIsRepeated()
+    {
+        QFETCH(int, status);
+        QFETCH(QByteArray, reply);
+        QFETCH(bool, repeated);
+        TestClient me(hall());
+        me.reachLobby();
+        hall().webLevers().replyWith(purchaseCheck, {.status = status, .body = reply});
+        QVERIFY(openShop(me) && me.click("good_1/price_btn") && finish(me));
+        pass(29s);
+        QVERIFY(finish(me));
+        QCOMPARE(hall().webLevers().count(purchaseCheck), 1);
+        pass(1s);
+        QVERIFY(finish(me));
+        QCOMPARE(hall().webLevers().count(purchaseCheck), repeated ? 2 : 1);
+
+        hall().webLevers().release(purchaseCheck);
+        pass(30s);
+        QVERIFY(finish(me));
+        QCOMPARE(goldOf(me), start + (repeated ? 10'000 : 0));
+    }
+
     void oneOrderRunsAtATimeAndOutlivesItsScreen()
     {
         TestClient me(hall());
@@ -174,6 +206,31 @@ private slots:
         me.reachLobby();
         QVERIFY(finish(me));
         QCOMPARE(goldOf(me), start + paid);
+    }
+
+    void inTheLobbyHeReadsThatAnOrderFailed_data()
+    {
+        QTest::addColumn<QString>("store");
+        QTest::addColumn<QByteArray>("orderReply");
+        QTest::addColumn<bool>("told");
+        QTest::newRow("cancelled at the store") << "cancel" << QByteArray("{\"order_id\":7}") << false;
+        QTest::newRow("no order id") << "pay" << QByteArray("{\"err_code\":0}") << true;
+        QTest::newRow("no store") << "unsupported" << QByteArray("{\"order_id\":7}") << true;
+    }
+
+    void inTheLobbyHeReadsThatAnOrderFailed()
+    {
+        QFETCH(QString, store);
+        QFETCH(QByteArray, orderReply);
+        QFETCH(bool, told);
+        StartOptions options;
+        options.store = store;
+        TestClient me(hall(), options);
+        me.reachLobby();
+        hall().webLevers().replyWith(androidOrder, {.body = orderReply});
+        QVERIFY(openShop(me) && me.click("good_1/price_btn") && finish(me));
+        QCOMPARE(me.reads(me.app().texts().text("purchase_failed")), told);
+        me.shot("order-failed");
     }
 
     void atTheTable_data()

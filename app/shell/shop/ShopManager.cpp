@@ -22,6 +22,7 @@ constexpr int goodsVersion = 2;
 constexpr int payType = 6;
 constexpr int mostGoods = 100;
 constexpr Milliseconds coinsUsuallyTake = 2s;
+constexpr Milliseconds checkPause = 30s;
 
 bool isIos()
 {
@@ -103,11 +104,14 @@ void ShopManager::requestOrder(const Good &good)
                    {"system", systemCode()}};
     query.sign(m_app.deployment().requestSigningKey);
     const auto read = [this, good, buyer = uid()](int status, const QByteArray &body) {
-        const bool started = uid() == buyer && payFromSdk(HttpManager::jsonOf(status, body), good);
+        const bool isStillHere = uid() == buyer;
+        const bool started = isStillHere && payFromSdk(HttpManager::jsonOf(status, body), good);
         qCInfo(lcShop) << "order of" << good.product_id << (started ? "placed" : "failed");
         m_ordered.reset();
         emit orderedChanged();
         emit orderEnded(started);
+        if (isStillHere && !started)
+            tell("purchase_failed"); // what fails later, the store tells him
     };
     m_app.http().postForm("req_order", addressOf(isIos() ? "/recharge/apple-app" : "/recharge/google-app", query),
                           query, this, read);
@@ -149,7 +153,7 @@ void ShopManager::insertGoogleOrder(const StoreOrder &order)
     if (!m_billing.store().tellsOfPurchase()) {
         m_coinsDue.once(coinsUsuallyTake, [this, before = m_app.getGameUser().gold()] {
             if (m_app.getGameUser().gold() <= before)
-                m_app.showToast(m_app.texts().text("purchase_waiting"), {}, ToastLength::LENGTH_LONG);
+                tell("purchase_waiting");
         });
     }
     checkGoogleOrder(order);
@@ -182,9 +186,16 @@ void ShopManager::checkGoogleOrder(const StoreOrder &order)
             checkGoogleOrder(*open);
         else if (open && reply["err_code"] == 0)
             m_billing.store().consume(order.productId);
+        else if (open && !reply.contains("err_code"))
+            m_nextCheck.once(checkPause, [this] { checkGoogleHistoryOrderAgain(); });
     };
     m_app.http().post("checkGoogleOrder", addressOf("/recharge/jp-google-pay", query),
                       receipt.toJson(QJsonDocument::Compact), this, read, HttpManager::jsonType);
+}
+
+void ShopManager::tell(const QString &key)
+{
+    m_app.showToast(m_app.texts().text(key), {}, ToastLength::LENGTH_LONG);
 }
 
 QUrl ShopManager::addressOf(const QString &path, const WebQuery &query) const

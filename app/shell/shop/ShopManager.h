@@ -35,7 +35,8 @@ public:
     /// A good reply goes into the Account, and is told by goodsListed(). Only the newest request counts.
     void requestPurchaseConfig();
     bool isListing() const { return m_listing != nullptr; }
-    /// Orders the good and starts its purchase. One order at a time: meanwhile this does nothing.
+    /// Orders the good and starts its purchase, or tells the player that this failed. One order at a time: meanwhile
+    /// this does nothing.
     void requestOrder(const Good &good);
     /// The good whose order is on its way.
     const std::optional<Good> &ordered() const { return m_ordered; }
@@ -56,6 +57,7 @@ private:
     void insertGoogleOrder(const StoreOrder &order);
     void removeGoogleOrder(const QString &productId);
     void checkGoogleOrder(const StoreOrder &order);
+    void tell(const QString &key);
     QUrl addressOf(const QString &path, const WebQuery &query) const;
     qint64 uid() const;
 
@@ -66,4 +68,5 @@ private:
     QList<StoreOrder> m_openOrders;
     QSet<QString> m_inCheck; ///< products
     Timer m_coinsDue;        ///< since the last payment
+    Timer m_nextCheck;       ///< after one that got no proper answer
 };

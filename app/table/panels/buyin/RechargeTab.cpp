@@ -70,10 +70,6 @@ void RechargeTab::showShopList(const QList<Good> &goods)
 
 void RechargeTab::onOrderEnded(bool purchaseStarted)
 {
-    if (!std::exchange(m_ordered, false))
-        return;
-    if (purchaseStarted)
+    if (std::exchange(m_ordered, false) && purchaseStarted)
         emit bought();
-    else
-        m_dialog.showToast(m_dialog.text("purchase_failed"), {}, ToastLength::LENGTH_LONG);
 }
