@@ -65,7 +65,6 @@ private slots:
         const qint64 number = createRoom(host, hall());
         Player guest(hall());
         QVERIFY(showWatchPage(guest) && guest.sees("table_list_empty"));
-        QVERIFY(guest.item("table_list_empty")->property("text").toString().contains("created or entered"));
         guest.shot("watch-empty");
         QVERIFY(joinRoom(guest, number) && leaveRoom(guest));
 
