@@ -131,7 +131,8 @@ void HttpManager::upload(const QString &tag, const QUrl &url, const WebQuery &fo
     }
 }
 
-void HttpManager::UpLoadLogFile(quint32 userId, const QString &remark, QObject *context, UploadCallback callback)
+void HttpManager::UpLoadLogFile(quint32 userId, const QString &remark, QObject *context, UploadCallback callback,
+                                const QString &address, const QString &signingKey)
 {
     if (!context || !callback) {
         context = this;
@@ -143,15 +144,17 @@ void HttpManager::UpLoadLogFile(quint32 userId, const QString &remark, QObject *
         return refuseLater(UploadType::UploadError, context, callback);
     }
     const File file{"file", QFileInfo(Log::filePath()).completeBaseName() + ".gz", "application/gzip", log};
-    upload("uploadLog", getUploadLogUrl(userId, remark), {}, file, context, std::move(callback));
+    upload("uploadLog", getUploadLogUrl(userId, remark, address, signingKey), {}, file, context, std::move(callback));
 }
 
-QUrl HttpManager::getUploadLogUrl(quint32 userId, const QString &remark) const
+QUrl HttpManager::getUploadLogUrl(quint32 userId, const QString &remark, const QString &address,
+                                  const QString &signingKey) const
 {
     return WebQuery{
         {"uid", userId}, {"gid", LOBBY_GAME_ID}, {"remark", remark}, {"timestamp", Clock::secondsSinceEpoch()}}
-        .sign(m_deployment.requestSigningKey, {"gid"})
-        .appendedTo(HttpConfig(m_deployment).url(HttpConfig::FILELOG, "game-log/upload-v2"));
+        .sign(signingKey.isEmpty() ? m_deployment.requestSigningKey : signingKey, {"gid"})
+        .appendedTo(address.isEmpty() ? HttpConfig(m_deployment).url(HttpConfig::FILELOG, "game-log/upload-v2")
+                                      : address);
 }
 
 HttpManager::Sender HttpManager::formSender(const WebQuery &fields, const std::optional<File> &file)

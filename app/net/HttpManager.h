@@ -62,10 +62,13 @@ public:
     void upload(const QString &tag, const QUrl &url, const WebQuery &form, const std::optional<File> &file,
                 QObject *context, UploadCallback callback);
 
-    /// Sends the log file, compressed, to the log service. Without a context it runs to its end and reports nothing.
-    void UpLoadLogFile(quint32 userId, const QString &remark, QObject *context = nullptr, UploadCallback callback = {});
+    /// Sends the log file, compressed, to the log service, or to an address of the caller's, with a key of its own.
+    /// Without a context it runs to its end and reports nothing.
+    void UpLoadLogFile(quint32 userId, const QString &remark, QObject *context = nullptr, UploadCallback callback = {},
+                       const QString &address = {}, const QString &signingKey = {});
     /// Empty without a signing key.
-    QUrl getUploadLogUrl(quint32 userId, const QString &remark) const;
+    QUrl getUploadLogUrl(quint32 userId, const QString &remark, const QString &address = {},
+                         const QString &signingKey = {}) const;
 
 private:
     using Sender = std::function<QNetworkReply *(QNetworkAccessManager &, QNetworkRequest)>;
