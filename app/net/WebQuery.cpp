@@ -4,7 +4,11 @@
 
 WebQuery &WebQuery::add(const QString &name, const QVariant &value)
 {
-    m_parameters.append({name, value});
+    const auto same = std::ranges::find(m_parameters, name, &Parameter::first);
+    if (same == m_parameters.end())
+        m_parameters.append({name, value});
+    else
+        same->second = value;
     return *this;
 }
 

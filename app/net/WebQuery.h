@@ -11,6 +11,7 @@ public:
 
     WebQuery(std::initializer_list<Parameter> parameters = {}) : m_parameters(parameters) {}
 
+    /// In place of a parameter of that name. What sign() has covered stays signed as it was.
     WebQuery &add(const QString &name, const QVariant &value);
     /// Adds "sign" over all parameters so far but those named in `except`.
     WebQuery &sign(const QString &key, const QStringList &except = {}, EmptyValues emptyValues = EmptyValues::Signed);
