@@ -80,6 +80,12 @@ void AudioManager::StopAllSound()
     m_output->stopEffects();
 }
 
+void AudioManager::deactivate()
+{
+    StopMusic();
+    StopAllSound();
+}
+
 int AudioManager::initProgress(const QMap<QString, QString> &paths)
 {
     const QString key = paths.keys().value(m_initIndex - 1);

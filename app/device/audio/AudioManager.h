@@ -26,6 +26,8 @@ public:
     /// A cue of ResourceConfig(), such as "clickbtn". One whose file isn't there is logged and changes nothing.
     void playCue(const QString &name);
     void StopAllSound();
+    /// Music and effects. Nothing calls it.
+    void deactivate();
     /// One step of preloading, to be called once for each of `paths`. Gives the number of the next step; the first
     /// is 1.
     int initProgress(const QMap<QString, QString> &paths = AudioResourceConfig());
