@@ -24,7 +24,9 @@ void OwnSteps::CheckAutoSendBtn()
 void OwnSteps::OnNextGame()
 {
     m_steps.performWithDelay(3s, [this] {
-        if (!m_table.room()->hasEnded())
+        if (m_table.room()->hasEnded())
+            m_table.commands()->OnGameEnd();
+        else
             m_table.tip()->showGameStepTips(m_table.text("wait_next_game_start"));
     });
 }

@@ -19,7 +19,7 @@ public:
     /// Bets blind, if it is his turn or the automatic bet is on.
     void CheckAutoSendBtn();
 
-    /// Three seconds later he reads that he plays the next hand, unless there is none.
+    /// Three seconds later he reads that he plays the next hand, or the room's result if there is none.
     void OnNextGame();
 
 private:

@@ -115,7 +115,13 @@ void RoomCommands::OnGameEndNotify(const hand_pb::EndCountDataNotify &notify)
     m_panels.closeAll();
     if (m_quitQuestion)
         m_quitQuestion->deactivate();
-    m_panels.open(PanelId::RoomOver, notify);
+    m_result = notify;
+    OnGameEnd();
+}
+
+void RoomCommands::OnGameEnd()
+{
+    m_panels.open(PanelId::RoomOver, m_result);
 }
 
 void RoomCommands::exitGameTable()

@@ -6,6 +6,7 @@
 
 #include <QObject>
 #include <QPointer>
+#include <any>
 
 class BuyInDesk;
 class HandCourse;
@@ -38,6 +39,8 @@ public:
     void OnExitButtonClick();
     void OnBackToLobbyButtonClick() { returnLobby(); }
     void returnLobby();
+    /// Shows the result of a room that has ended.
+    void OnGameEnd();
 
 public slots:
     void OnStartGameButtonClick();
@@ -58,4 +61,5 @@ private:
     BuyInDesk &m_buyIn;
     Timer m_startAsked;
     QPointer<PartBase> m_quitQuestion;
+    std::any m_result; ///< hand_pb::EndCountDataNotify
 };
