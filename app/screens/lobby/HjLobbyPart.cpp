@@ -14,6 +14,7 @@
 #include "model/setup/HttpConfig.h"
 #include "protocol/MsgDef.h"
 #include "protocol/SocketConfig.h"
+#include "screens/lobby/LBWebViewPart.h"
 #include "screens/lobby/LobbyShare.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
@@ -158,6 +159,10 @@ void HjLobbyPart::onGetConfigRsp(const GetGameConfigRsp &config)
 {
     const QString address = config.msg_size() > 1 ? QString::fromStdString(config.msg(1)) : QString();
     switch (config.type()) {
+    case AgentPage:
+        if (auto *page = getPart<LBWebViewPart>("LBWebViewPart"); page && page->activate())
+            page->loadURL(address);
+        break;
     case ShareToChat:
     case ShareToFriends:
         unScheduler(m_share); // several at once are one
