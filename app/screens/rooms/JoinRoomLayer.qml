@@ -22,7 +22,7 @@ View {
     DialogFrame {
         title: Lang.text("enter_pin")
         onClosed: view.part.onButtonClose()
-        onPressedBeside: view.part.onButtonClose()
+        onPressedBeside: view.part.onMaskClick()
 
         RowLayout {
             Layout.alignment: Qt.AlignHCenter

@@ -58,6 +58,12 @@ void JoinRoomPart::onButtonClose()
     deactivate();
 }
 
+void JoinRoomPart::onMaskClick()
+{
+    click();
+    deactivate();
+}
+
 void JoinRoomPart::prepare(const std::any &data)
 {
     const auto number = dataOr<QString>(data);

@@ -27,6 +27,7 @@ public slots:
     void onNumberClick(int digit);
     void onBackButton();
     void onButtonClose();
+    void onMaskClick();
 
 signals:
     void digitsChanged();
