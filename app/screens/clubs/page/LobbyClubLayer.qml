@@ -65,7 +65,10 @@ View {
         objectName: "Button_Mask"
         onClicked: view.part.onAddTipsClose()
 
+        MouseArea { anchors.fill: choices }     // a touch on its edge doesn't close it
         RowGroup {
+            id: choices
+
             objectName: "Panel_Tips_Bg"
             x: view.width - width - Theme.margin
             y: titleBar.height
