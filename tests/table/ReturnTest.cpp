@@ -230,7 +230,7 @@ private slots:
         room.end();
         QVERIFY(mendTheLine());
         QCOMPARE(me.scene(), "PlatformLobbyPart");
-        QCOMPARE(me.box(), "You are no longer in this room. It may have closed.");
+        QCOMPARE(me.box(), "You are no longer in the room. It may have closed.");
         QVERIFY(me.click("ok_btn"));
         QVERIFY(createRoom(me, hall()) != 0);
     }

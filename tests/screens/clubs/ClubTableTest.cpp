@@ -213,7 +213,7 @@ private slots:
         QVERIFY(me.openHome(club) && me.click(tableRow(wanted)));
         other.leave(me.id);
         QVERIFY(me.agree());
-        QCOMPARE(me.box(), "You are no longer in this room. It may have closed.");
+        QCOMPARE(me.box(), "You are no longer in the room. It may have closed.");
         QVERIFY(me.sees("ClubHomeLayer"));
     }
 
