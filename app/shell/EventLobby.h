@@ -50,7 +50,7 @@ VELKORA_EVENT(EVENT_LOBBY_AD_CLOSE, void);
 VELKORA_EVENT(EVENT_LOBBY_GOLD_UPDATE, void);
 VELKORA_EVENT(EVENT_LOBBY_TEST_MODE, bool); // shows or hides the test control
 
-VELKORA_EVENT(EVENT_CLUB_CHECK_CREATE_ROOM, void); // the server has denied him a right in a club
+VELKORA_EVENT(EVENT_CLUB_CHECK_CREATE_ROOM, void); // what is known of his clubs may be old
 
 VELKORA_EVENT(GUIDE_CLICK_SHOW_ME, void);
 VELKORA_EVENT(GUIDE_CLICK_ADD_CLUB, void);

@@ -8,10 +8,17 @@ void FetchedList::askNext()
         ask(m_taken + 1);
 }
 
+bool FetchedList::awaits(qint64 page)
+{
+    m_ends = page < 1;
+    return m_awaited != 0 && (m_ends || page == m_awaited);
+}
+
 void FetchedList::take(qint64 totalPages)
 {
-    m_taken = std::exchange(m_awaited, 0);
-    m_total = rowCount() > m_rowsBefore && rowCount() < mostRows ? totalPages : 0;
+    if (!m_ends) // else it may have been an earlier screen's, and the page still comes
+        m_taken = std::exchange(m_awaited, 0);
+    m_total = !m_ends && rowCount() < mostRows ? totalPages : 0;
     setStatus(ListStatus::Loaded);
 }
 
@@ -29,7 +36,7 @@ void FetchedList::fail()
 void FetchedList::ask(int page)
 {
     m_awaited = page;
-    m_rowsBefore = page == 1 ? 0 : rowCount();
+    m_ends = false;
     setStatus(ListStatus::Loading);
     m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { fail(); });
     m_send(page);

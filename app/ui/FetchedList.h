@@ -18,11 +18,11 @@ public:
 
     Q_INVOKABLE void askFirst() { ask(1); }
     Q_INVOKABLE void askNext();
-    /// Whether this page is the one asked for last, and not yet taken. It may come after its time. With a number below
-    /// 1 the server says that there is no such page: the one asked for has come, and is empty.
-    bool awaits(qint64 page) const { return m_awaited != 0 && (page < 1 || page == m_awaited); }
+    /// Whether this page, which is taken next, is the one asked for last. It may come after its time. With a number
+    /// below 1 the server says that there is no such page: then the list ends.
+    bool awaits(qint64 page);
     bool isAwaiting() const { return m_awaited != 0; }
-    /// The awaited page has come. One without rows is the last.
+    /// The awaited page has come.
     void take(qint64 totalPages = 1);
     /// The first page has come as it was: the later ones stand.
     void takeUnchanged(qint64 totalPages);
@@ -42,7 +42,7 @@ private:
     ListStatus::Value m_status = ListStatus::Loading;
     int m_awaited = 0;
     int m_taken = 0;
-    int m_rowsBefore = 0; ///< the awaited page
+    bool m_ends = false; ///< there is no such page
     qint64 m_total = 0;
     Timer m_patience;
 };

@@ -107,16 +107,17 @@ void LobbyCareerPart::onRecordListAck(const GetVipRoomListMsgAck &answer)
         return;
     QList<RoomRecord> page;
     std::ranges::transform(answer.record(), std::back_inserter(page), recordOf);
-    const bool isFirst = m_list.awaits(1);
+    const qint64 totalPages = page.isEmpty() ? 0 : answer.totalpage(); // or the next would be asked for without end
+    const bool isFirst = answer.currentpage() == 1;
     if (isFirst && m_list.pagesTaken() > 0 && (page.isEmpty() || page == m_firstPage)) {
         showRows(); // the day may be another by now
-        return m_list.takeUnchanged(answer.totalpage());
+        return m_list.takeUnchanged(totalPages);
     }
     if (isFirst)
         m_firstPage = page;
     m_records = isFirst ? page : m_records + page;
     showRows();
-    m_list.take(answer.totalpage());
+    m_list.take(totalPages);
 }
 
 void LobbyCareerPart::showRows()

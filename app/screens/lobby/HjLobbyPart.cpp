@@ -87,7 +87,7 @@ void HjLobbyPart::onActivate()
 
 void HjLobbyPart::returnToRoom(qint64 gameId)
 {
-    if (gameId == 0)
+    if (gameId < 1)
         return; // he sits in no room
     if (std::in_range<int>(gameId) && SubGameConfig::getGameDataByGameId(int(gameId)))
         sendEvent(EVENT_LOBBY_RECONNECT_SUBGAME, ReconnectConf{.subGameId = GameId(gameId), .noLoading = true});

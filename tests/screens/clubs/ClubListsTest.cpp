@@ -110,7 +110,7 @@ private slots:
         me.shot("club_search_refused");
     }
 
-    void aPageWithoutRowsEndsTheList()
+    void noSuchPageEndsTheList()
     {
         foundMany(10);
         ClubPlayer me(hall(), "Amina");

@@ -175,7 +175,7 @@ void LobbyClubPart::ackAllClubList(const list_pb::TeClubListRsp &answer)
         for (const club_pb::ClubInfo &info : *infos) {
             if (all.size() == mostClubs)
                 break;
-            all << updatedClub(info.club(), clubs());
+            all << copyClubData(info.club());
             const QSignalBlocker untilAllAreIn(clubs());
             clubs().updateRedPoint(info.club().id(), redPointsOf(info.reddot()));
         }

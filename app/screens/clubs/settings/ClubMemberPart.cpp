@@ -26,6 +26,7 @@ ClubMemberPart::ClubMemberPart(PartBase *owner) : ClubScreen(owner, "ClubMemberL
     listen<manage_pb::ClubGuestDeleteMsgAck>(MSG_CLUB_GUEST_DELETE_ACK, &ClubMemberPart::ackDeleteUser);
     expectAnswer(MSG_CLUB_GUEST_LIST_REQ, {MSG_CLUB_GUEST_LIST_ACK}, Wait::WithSpinner);
     expectAnswer(MSG_CLUB_MEMBER_INFO_REQ, {MSG_CLUB_MEMBER_INFO_ACK}, Wait::Quietly);
+    expectAnswer(MSG_CLUB_GUEST_DELETE_REQ, {MSG_CLUB_GUEST_DELETE_ACK}, Wait::Quietly);
 }
 
 void ClubMemberPart::checkNextPageData(int index)
