@@ -7,8 +7,11 @@ namespace {
 
 Q_LOGGING_CATEGORY(logConnection, "velkora.net.connection")
 
-/// A server that drops so many links in a row right after their check is no longer redialled without a pause.
-constexpr int maxBriefLinks = 10;
+/// A link that is lost within this time of its check has probably not seen a login answered.
+constexpr Milliseconds earlyLoss = 10s;
+constexpr Milliseconds longestPause = 5s;
+/// After so long without any server it is an outage, and no weak spot on the player's way.
+constexpr Milliseconds outage = 10s;
 /// No clock shows a later one, and the time that passes until the next word of it must still fit.
 constexpr Milliseconds latestTime = Milliseconds::max() / 2;
 
@@ -51,11 +54,12 @@ void GameConnection::reconnect(const QString &reason)
 {
     if (m_giveUp.isRunning())
         return;
+    if (m_link)
+        m_earlyLosses = Clock::now() - m_checkedAt < earlyLoss ? m_earlyLosses + 1 : 0;
     close();
     m_giveUp.once(reconnectSpan, [this] { fail("no server came back"); });
-    m_briefLinks = Clock::now() - m_checkedAt < dialPace ? m_briefLinks + 1 : 0;
-    if (m_briefLinks > maxBriefLinks)
-        m_nextDial.once(dialPace, [this] { dialNext(); });
+    if (dropsAtOnce())
+        m_nextDial.once(std::min<Milliseconds>((m_earlyLosses - 1) * 1s, longestPause), [this] { dialNext(); });
     else
         dialNext();
     emit stateChanged(NET_STATE::CONNECT_RECONNECT, reason);
@@ -68,16 +72,28 @@ bool GameConnection::send(const Frame &frame)
     return isChecked();
 }
 
+/// The one that was there last comes first, unless it keeps dropping the links: then those behind it do.
 QList<ServerEntry> GameConnection::candidates() const
 {
     QList<ServerEntry> servers;
-    if (m_lastGood)
-        servers.append(*m_lastGood);
     for (const ServerEntry &server : m_servers + m_lines) {
         if (!servers.contains(server))
             servers.append(server);
     }
+    if (m_lastGood) {
+        if (!servers.contains(*m_lastGood))
+            servers.append(*m_lastGood);
+        const auto last = std::ranges::find(servers, *m_lastGood);
+        dropsAtOnce() ? std::rotate(servers.begin(), last + 1, servers.end())
+                      : std::rotate(servers.begin(), last, last + 1);
+    }
     return servers;
+}
+
+Milliseconds GameConnection::pace() const
+{
+    const bool isOutage = m_giveUp.isRunning() && m_giveUp.remaining() <= reconnectSpan - outage;
+    return isOutage && m_untried.isEmpty() ? slowPace : dialPace;
 }
 
 void GameConnection::dialNext()
@@ -94,7 +110,7 @@ void GameConnection::dialNext()
         if (time > 0ms && time < latestTime)
             m_clockOffset = time - Clock::sinceEpoch();
     });
-    m_nextDial.once(dialPace, [this] { dialNext(); });
+    m_nextDial.once(pace(), [this] { dialNext(); });
 }
 
 void GameConnection::onChecked(ServerLink *link)

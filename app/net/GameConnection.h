@@ -8,11 +8,14 @@
 /// Keeps one checked link to one of the servers, and gets a new one when it is lost.
 ///
 /// Servers are dialled in turn: the next as soon as one fails or has had `dialPace` to itself. Slow attempts run on
-/// beside the newer ones and the first to pass its check wins, so a silent server holds nobody up.
+/// beside the newer ones and the first to pass its check wins, so a silent server holds nobody up. One that is coming
+/// up, or drops its players at their login, has everybody at its door: there the client takes its time.
 class GameConnection : public QObject {
     Q_OBJECT
 public:
     static constexpr Milliseconds dialPace = 500ms;
+    /// Between two rounds through the servers, once none has been there for a while.
+    static constexpr Milliseconds slowPace = 2s;
     /// How long a lost connection is sought before it counts as failed.
     static constexpr Milliseconds reconnectSpan = 60s;
 
@@ -50,6 +53,8 @@ signals:
 
 private:
     QList<ServerEntry> candidates() const;
+    bool dropsAtOnce() const { return m_earlyLosses > 1; }
+    Milliseconds pace() const;
     void dialNext();
     void onChecked(ServerLink *link);
     void onEnded(ServerLink *link, const QString &reason);
@@ -62,7 +67,7 @@ private:
 
     ServerLink::Pointer m_link;
     Milliseconds m_checkedAt{0};
-    int m_briefLinks = 0; ///< in a row
+    int m_earlyLosses = 0; ///< of checked links, in a row
     Milliseconds m_clockOffset{0};
 
     QList<ServerEntry> m_untried;

@@ -184,7 +184,7 @@ private slots:
 
         m_server->isSilent = false;
         QVERIFY(!refusing || m_server->restart());
-        QVERIFY(timeToConnect() <= 1s);
+        QVERIFY(timeToConnect() <= 2s);
         QVERIFY(connects());
         QVERIFY(m_net->sendMsg("in time", bet, 0));
         QTRY_COMPARE(m_server->count(bet), 1);
@@ -270,17 +270,48 @@ private slots:
         QVERIFY(roundTrip());
     }
 
-    void aServerThatDropsEveryLinkIsNotHammered()
+    void aServerInTroubleIsNotHammered_data()
     {
+        QTest::addColumn<bool>("passesTheCheck");
+        QTest::newRow("drops the players at their login") << true;
+        QTest::newRow("its gateway accepts and drops") << false;
+    }
+
+    void aServerInTroubleIsNotHammered()
+    {
+        QFETCH(bool, passesTheCheck);
         connect(m_net.get(), &SocketManager::onNotify, [this](NET_STATE code) {
             if (code == CONNECT_CHECK_OK)
                 m_server->hangUp();
         });
-        m_net->startNetwork({m_server->entry()});
-        QVERIFY(!QTest::qWaitFor([&] { return m_server->count(MSG_LINK_VALIDATION) > 15; }, 500));
+        QVERIFY(start());
+        m_server->acceptsLinks = passesTheCheck;
+        m_server->received.clear();
+        for (auto waited = 0ms; waited < 50s; waited += 250ms) {
+            QTest::qWait(2); // for the answers
+            pass(250ms);
+        }
         const qsizetype links = m_server->count(MSG_LINK_VALIDATION);
-        pass(GameConnection::dialPace);
-        QTRY_VERIFY(m_server->count(MSG_LINK_VALIDATION) > links);
+        QVERIFY2(links >= 5 && links <= 45, qPrintable(QString::number(links)));
+
+        m_server->acceptsLinks = true;
+        m_net->disconnect();
+        QVERIFY(timeToConnect() < 5s);
+    }
+
+    void ofSeveralServersTheOneThatDropsEveryLinkComesLast()
+    {
+        FakeServer alsoBad, good;
+        connect(m_net.get(), &SocketManager::onNotify, [&](NET_STATE code) {
+            if (code == CONNECT_CHECK_OK && good.received.isEmpty())
+                (alsoBad.received.isEmpty() ? *m_server : alsoBad).hangUp();
+        });
+        m_net->startNetwork({m_server->entry(), alsoBad.entry(), good.entry()});
+        const auto isIn = [&] { return m_net->isConnect() && !good.received.isEmpty(); };
+        for (auto waited = 0s; waited < 10s && !QTest::qWaitFor(isIn, 100); ++waited)
+            pass(1s);
+        QVERIFY(isIn());
+        QCOMPARE(m_server->count(MSG_LINK_VALIDATION), 2);
     }
 
     void tenThousandJunkFramesLeaveItUsable()
