@@ -124,6 +124,11 @@ void Levers::sayBusy(CommandId request, int times)
     m_rules[request] = {answerOf(MSG_LOGIC_SERVER_FAKE_DEATH, {}), times};
 }
 
+void Levers::answerWithError(CommandId request, const QString &words, Notices::ErrorType type)
+{
+    answerWith(request, MSG_SERVER_ERROR, Notices::errorMessage(words, type));
+}
+
 void Levers::delay(CommandId request, Milliseconds delay, int times)
 {
     const auto dispatchLater = [this, delay](PlayerConnection &connection, const Frame &frame) {
@@ -146,6 +151,12 @@ void Levers::answerTwice(CommandId request, int times)
     encodeAnswers(request, encodeTwice, times);
 }
 
+void Levers::release(CommandId request)
+{
+    m_rules.remove(request);
+    m_hangUps.remove(request);
+}
+
 void Levers::refuseLogin(int result, int times)
 {
     refuse(REQ_LOGIN, result, times);
@@ -161,6 +172,12 @@ void Levers::closeConnection(UserId id)
 {
     if (PlayerConnection *connection = m_switchboard.connectionOf(id))
         connection->close("by the hall");
+}
+
+void Levers::forgetLogins()
+{
+    for (PlayerConnection *connection : m_switchboard.connections())
+        m_switchboard.logOut(*connection);
 }
 
 void Levers::freeze(bool frozen)
@@ -220,10 +237,14 @@ void Levers::intercept(PlayerConnection &connection, const Frame &frame)
         m_requests.append(frame);
 
     const auto rule = m_rules.find(frame.command);
-    if (rule == m_rules.end() || rule->timesLeft <= 0)
-        return m_switchboard.dispatch(connection, frame);
-    --rule->timesLeft;
-    rule->apply(connection, frame);
+    if (rule == m_rules.end() || rule->timesLeft <= 0) {
+        m_switchboard.dispatch(connection, frame);
+    } else {
+        --rule->timesLeft;
+        rule->apply(connection, frame);
+    }
+    if (m_hangUps.contains(frame.command))
+        connection.close("by the hall");
 }
 
 void Levers::encodeAnswers(CommandId request, PlayerConnection::Encoder encoder, int times)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hall/Notices.h"
 #include "hall/Ports.h"
 #include "hall/Switchboard.h"
 
@@ -16,18 +17,23 @@ public:
 
     // What happens to the next `times` requests of a command. A new lever on a command replaces the one before.
 
-    /// These four don't carry the request out.
+    /// These five don't carry the request out.
     void ignore(CommandId request, int times = always);
     /// Its usual answer, empty but for the result code. For a login or a request about rooms or clubs.
     void refuse(CommandId request, int result, int times = always);
     void answerWith(CommandId request, CommandId answer, const Message &message, int times = always);
     void sayBusy(CommandId request, int times = always);
+    /// With `words` for the player in place of an answer, or with the wish that he comes back anew.
+    void answerWithError(CommandId request, const QString &words, Notices::ErrorType type = Notices::ShowText);
     /// Carries it out that much later, if its connection still stands.
     void delay(CommandId request, Milliseconds delay, int times = always);
     /// These two carry it out, and act on all that goes back to the sender meanwhile.
     void damageAnswer(CommandId request, int times = always);
     void answerTwice(CommandId request, int times = always);
-    void release(CommandId request) { m_rules.remove(request); }
+    /// Besides: the connection is closed right behind whatever becomes of the request.
+    void hangUpAfter(CommandId request) { m_hangUps << request; }
+    /// Ends all of these.
+    void release(CommandId request);
 
     void refuseLogin(int result, int times = always);
     void expireToken(UserId id) { m_accounts.renewToken(id); }
@@ -37,6 +43,8 @@ public:
     void closeConnections();
     void closeConnection(UserId id);
     void refuseConnections(bool refuse = true) { m_ports.setGamePortOpen(!refuse); }
+    /// The connections stay, but nobody is logged in on them any more: as behind a gateway whose server was restarted.
+    void forgetLogins();
     /// Like a stopped process: connections are accepted and stay, but nothing passes until the thaw.
     void freeze(bool frozen = true);
     /// For a test that turns the Clock far while its clients send no heartbeats.
@@ -80,6 +88,7 @@ private:
     Switchboard &m_switchboard;
     Accounts &m_accounts;
     QHash<CommandId, Rule> m_rules;
+    QSet<CommandId> m_hangUps;
     Wire m_wire;
     bool m_remembersRequests = true;
     QList<Frame> m_requests;

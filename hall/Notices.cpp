@@ -63,10 +63,15 @@ void Notices::marquee(UserId to, const QString &text, int loops)
 
 void Notices::error(UserId to, const QString &text, ErrorType type)
 {
+    push(to, MSG_SERVER_ERROR, errorMessage(text, type));
+}
+
+kyd_game_message_pb::ErrorMsg Notices::errorMessage(const QString &text, ErrorType type)
+{
     kyd_game_message_pb::ErrorMsg error;
     error.set_errortype(type);
     error.set_errormsg(text.toStdString());
-    push(to, MSG_SERVER_ERROR, error);
+    return error;
 }
 
 void Notices::redPoint(UserId to, RedPoint type, int unread)

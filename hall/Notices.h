@@ -2,6 +2,10 @@
 
 #include "hall/Switchboard.h"
 
+namespace kyd_game_message_pb {
+class ErrorMsg;
+}
+
 namespace hall {
 
 /// What the hall tells players outside a game: balances, marquee, errors, red points.
@@ -19,6 +23,7 @@ public:
     void balance(UserId to, const QString &reminder = {});
     void marquee(UserId to, const QString &text, int loops = 1);
     void error(UserId to, const QString &text, ErrorType type = ShowText);
+    static kyd_game_message_pb::ErrorMsg errorMessage(const QString &text, ErrorType type = ShowText);
     void redPoint(UserId to, RedPoint type, int unread);
     void askForLog(UserId to);
 

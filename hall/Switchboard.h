@@ -69,6 +69,7 @@ public:
 
     /// Makes the connection his, and his older one nobody's. `welcome` runs before playerOnline().
     void logIn(PlayerConnection &connection, UserId id, const std::function<void()> &welcome);
+    void logOut(PlayerConnection &connection);
     PlayerConnection *connectionOf(UserId id) const { return m_online.value(id); }
     const QList<PlayerConnection *> &connections() const { return m_connections; }
     void log(const PlayerConnection &connection, const QString &event) const;
@@ -93,7 +94,6 @@ private:
 
     void accept(QTcpSocket *socket);
     void receive(PlayerConnection &connection, const Frame &frame);
-    void logOut(PlayerConnection &connection);
 
     LogSink m_log;
     QHash<CommandId, Route> m_routes;
