@@ -37,6 +37,12 @@ public:
     bool wasForAnother(const void *owner, CommandId command) const;
     /// The latest message says itself that it answers the owner's request: those from before get no answer any more.
     void claim(const void *owner, CommandId command);
+    /// The server has said something in words. As far as anybody can tell, that answers whatever waits.
+    void onWords() { m_wordsAt = Clock::now(); }
+    /// For when a request's time is over: the player has read why there is no answer. Then nobody says "Time out", and
+    /// nobody asks again by himself before his page is next shown. An answer that still comes counts.
+    bool wasToldWhy(Milliseconds askedAt = Clock::now() - TIMEOUT_SECONDS) const { return m_wordsAt >= askedAt; }
+
     /// Whether an answer may still come.
     bool isOwed(CommandId request) const;
 
@@ -84,5 +90,6 @@ private:
     std::vector<Owed> m_owed;            ///< oldest first
     std::map<CommandId, int> m_answered; ///< by the latest message: the numbers of its requests
     int m_lastNumber = 0;
+    std::optional<Milliseconds> m_wordsAt;
     bool m_wantsSpinner = false;
 };

@@ -219,6 +219,17 @@ void PartBase::expectAnswer(CommandId request, const QList<CommandId> &acks, Wai
     };
 }
 
+bool PartBase::wasToldWhy() const
+{
+    return m_app.getNetManager().getTimeoutManager().wasToldWhy();
+}
+
+void PartBase::tellTimeOut()
+{
+    if (!wasToldWhy())
+        showToast(text("time_out"));
+}
+
 void PartBase::EVENT_CLOSE_WIEW(const QString &partId)
 {
     if (partId == getPartId())

@@ -153,6 +153,10 @@ protected:
     }
     /// onReqTimeout() is called when none of `acks` has come 6 s after `request` was first sent.
     void expectAnswer(CommandId request, const QList<CommandId> &acks, Wait wait);
+    /// For onReqTimeout(): see TimeoutManager.
+    bool wasToldWhy() const;
+    /// The toast, unless he was told why.
+    void tellTimeOut();
 
     /// Takes the data of activate(), before the layout is built: its first frame already shows the right state.
     virtual void prepare([[maybe_unused]] const std::any &data) {}

@@ -139,6 +139,18 @@ private slots:
         QVERIFY(!m_timeouts->wasForAnother(m_table, roomAnswer) && !m_timeouts->isWaiting(probe));
     }
 
+    void wordsExplainTheSilenceOnlyToWhatWaited()
+    {
+        m_timeouts->registerMsgTimeoutCfg(m_lobby, probe, {}, false, [this](CommandId) {
+            m_events << (m_timeouts->wasToldWhy() ? "explained" : "unexplained");
+        });
+        m_timeouts->onMsgReq(probe);
+        m_timeouts->onWords();
+        QCOMPARE(after(6s), "out:1 explained");
+        m_timeouts->onMsgReq(probe);
+        QCOMPARE(after(6s), "out:1 unexplained");
+    }
+
     void aHookMayAskAgainAndCloseAnotherOwner()
     {
         m_timeouts->registerMsgTimeoutCfg(m_lobby, probe, {}, true, [this](CommandId request) {

@@ -112,7 +112,9 @@ void LobbyWatchPart::onDeactivate()
 void LobbyWatchPart::onReqTimeout(CommandId)
 {
     if (std::exchange(m_askedByPlayer, false))
-        showToast(text("time_out"));
+        tellTimeOut();
+    if (wasToldWhy())
+        m_refresh.stop();
 }
 
 void LobbyWatchPart::narrow(const TableCriteria &criteria, bool freeSeatsOnly)

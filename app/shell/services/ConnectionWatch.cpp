@@ -91,7 +91,7 @@ void ConnectionWatch::showFailure()
 
 void ConnectionWatch::onTimedOut(CommandId request)
 {
-    if (app().switches().ENV_VALUE == int(Environment::Test))
+    if (app().switches().ENV_VALUE == int(Environment::Test) && !wasToldWhy())
         app().showToast(text("time_out") + ":0x" + QString::number(request, 16));
 }
 
@@ -105,6 +105,8 @@ void ConnectionWatch::onServerErrorMsg(const ErrorMsg &error)
         app().showTips({.info_txt = message}, this); // the scenes before the lobby may pass before he has read it
     else if (type == ErrorTypeDef::E_SHOWMSG)
         (app().getCurrentPart() ? *app().getCurrentPart() : *this).showServerError(message);
+    if (type == ErrorTypeDef::E_SHOWMSG)
+        app().getNetManager().getTimeoutManager().onWords();
     else if (type == ErrorTypeDef::E_RECONNECT && app().getGameUser().uid() != 0)
         leaveTable();
     else if (type == ErrorTypeDef::E_RECONNECT)

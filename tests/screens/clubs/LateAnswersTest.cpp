@@ -333,6 +333,52 @@ private slots:
         QVERIFY(passUntil([&] { return me.reads("Renamed"); }, 20s));
     }
 
+    void whatIsRefusedInWordsIsNotAskedForAgain()
+    {
+        const QString words = "The clubs open at six";
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        hall().levers().answerWithError(TE_CLUB_QUERYlIST_REQ, words);
+        hall().levers().answerWithError(MSG_CLUB_TABLE_LIST_REQ, words);
+        hall().levers().closeConnections();
+        hall().levers().forgetRequests();
+        QVERIFY(passUntil([&] { return me.box() == words; }, 2s) && me.agree());
+        QVERIFY(!passUntil([&] { return !me.box().isEmpty() || me.reads(timeOut(me)); }, 30s));
+        QCOMPARE(hall().levers().count(TE_CLUB_QUERYlIST_REQ), 1);
+
+        QVERIFY(me.openHome(*m_first) && me.agree());
+        hall().rooms().open(me.id, {.name = "Pushed"}, m_first->id);
+        QVERIFY(!passUntil([&] { return !me.box().isEmpty(); }, 30s));
+        me.pressBack();
+
+        hall().levers().release(TE_CLUB_QUERYlIST_REQ);
+        m_first->terms.name = "Renamed";
+        QVERIFY(me.click("btn_main") && me.click("btn_club") && me.reads("Renamed"));
+    }
+
+    void anOrderRefusedInWordsIsNoTimeOut()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall().levers().answerWithError(MSG_CLUB_CREATE_REQ, "No new clubs today");
+        QVERIFY(me.click("Button_Add") && me.click("create_btn") && me.click("btn_create") && me.agree());
+        QVERIFY(!passUntil([&] { return me.reads(timeOut(me)); }, 10s));
+        hall().levers().release(MSG_CLUB_CREATE_REQ);
+        QVERIFY(me.click("btn_create") && !me.sees("CreateClubLayer"));
+    }
+
+    void silentClubsDoNotCutTheLine()
+    {
+        ClubPlayer me(hall(), "Amina");
+        hall().levers().ignore(TE_CLUB_QUERYlIST_REQ);
+        hall().levers().ignore(MSG_CLUB_HEART_REQ);
+        me.restart();
+        me.reachLobby();
+        hall().levers().forgetRequests();
+        pass(5min);
+        QVERIFY(hall().levers().count(TE_CLUB_QUERYlIST_REQ) > 10);
+        QCOMPARE(hall().levers().count(MSG_LINK_VALIDATION), 0);
+    }
+
     void theFirstVerdictCounts()
     {
         ClubPlayer me(hall(), "Amina");

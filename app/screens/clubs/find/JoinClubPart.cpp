@@ -93,7 +93,7 @@ void JoinClubPart::onReqTimeout(CommandId request)
         for (const ClubId id : std::exchange(m_unanswered, {}))
             m_waitReply.remove(id);
         showRows();
-        showToast(text("time_out"));
+        tellTimeOut();
     } else if (request == MSG_SEARCH_CLUB_REQ && std::exchange(m_searchOnItsWay, {}) != m_search
                && !m_search.isEmpty()) {
         m_list.askFirst();

@@ -157,7 +157,7 @@ void ClubHomePart::onReqTimeout(CommandId request)
             return;
         closeEnteringToast();
     }
-    showToast(text("time_out"));
+    tellTimeOut();
 }
 
 void ClubHomePart::enterTable(const LiveTable &table)

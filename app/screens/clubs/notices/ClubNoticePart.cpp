@@ -105,7 +105,7 @@ void ClubNoticePart::onActivate()
 void ClubNoticePart::onReqTimeout(CommandId request)
 {
     if (request == MSG_HANDLE_MEMBER_APPLY_REQ)
-        showToast(text("time_out"));
+        tellTimeOut();
 }
 
 void ClubNoticePart::sendGetApplyListReq(int page)

@@ -42,7 +42,7 @@ ClubPushes::ClubPushes(LobbyClubPart &page) : PartBase(&page), m_page(page), m_c
 /// The page that he gave the order on may have gone by now. What has become of it, the list tells.
 void ClubPushes::onReqTimeout(CommandId)
 {
-    showToast(text("time_out"));
+    tellTimeOut();
     sendEvent(EventLobby::EVENT_CLUB_CHECK_CREATE_ROOM);
 }
 

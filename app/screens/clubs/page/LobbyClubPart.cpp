@@ -150,7 +150,10 @@ void LobbyClubPart::onHide()
 void LobbyClubPart::onReqTimeout(CommandId)
 {
     hideSpinner();
-    reqAllClubList(); // no spinner, or he could never do anything else
+    if (wasToldWhy() && !m_guide.isWaitingForList())
+        m_listedAt.reset();
+    else
+        reqAllClubList(); // no spinner, or he could never do anything else
 }
 
 void LobbyClubPart::reqAllClubList()

@@ -117,7 +117,7 @@ void ClubMemberPart::onDeactivate()
 
 void ClubMemberPart::onReqTimeout(CommandId request)
 {
-    if (request != MSG_CLUB_MEMBER_INFO_REQ)
+    if (request != MSG_CLUB_MEMBER_INFO_REQ || wasToldWhy())
         return;
     m_namesAsked.clear();
     getCurPageDataInfo();
