@@ -4,6 +4,11 @@
 
 LobbyPage::LobbyPage(PartBase *lobby, const QString &layout) : PartBase(lobby), m_pageLayout(layout) {}
 
+bool LobbyPage::isShown() const
+{
+    return view() && view()->isVisible();
+}
+
 void LobbyPage::setShown(bool shown)
 {
     if (shown && !view()) {

@@ -19,6 +19,7 @@ public:
     void setShown(bool shown);
 
 protected:
+    bool isShown() const;
     virtual void onShow() {}
     /// Also called on a page that wasn't showing.
     virtual void onHide() {}

@@ -8,6 +8,7 @@
 #include "protocol/Messages.h"
 #include "protocol/SocketConfig.h"
 #include "screens/career/CareerDetailPart.h"
+#include "shell/EventLobby.h"
 #include "shell/MyApp.h"
 
 using namespace kyd_game_message_pb;
@@ -32,6 +33,7 @@ RoomRecord recordOf(const VipRoomRecord &room)
 
 LobbyCareerPart::LobbyCareerPart(PartBase *lobby) : LobbyPage(lobby, "Career/LobbyCareerLayer")
 {
+    listen(EventLobby::EVENT_LOBBY_LOGGED_IN_AGAIN, &LobbyCareerPart::onLoggedInAgain);
     listenToAnswer<GetPlayerRateInfoMsgAck>(MSG_CAREER_RATE_INFO_ACK, &LobbyCareerPart::onRateInfoAck);
     listenToAnswer<GetVipRoomListMsgAck>(MSG_GET_VIP_ROOM_RECORD_ACK, &LobbyCareerPart::onRecordListAck);
     listenToAnswer<GetVipGameRecordMsgAck>(MSG_GET_VIP_RECORD_DETAIL_ACK, &LobbyCareerPart::onDetailRecordAck);
@@ -75,6 +77,13 @@ void LobbyCareerPart::onShow()
         m_list.askFirst();
         reqRateInfo();
     });
+}
+
+/// The server wants the probe on each connection.
+void LobbyCareerPart::onLoggedInAgain()
+{
+    if (isShown())
+        onShow();
 }
 
 void LobbyCareerPart::reqRateInfo()

@@ -42,6 +42,7 @@ private:
     };
 
     void onShow() override;
+    void onLoggedInAgain();
     void onDeactivate() override { m_handsAwaited.stop(); }
     void reqRateInfo();
     void onRateInfoAck(const kyd_game_message_pb::GetPlayerRateInfoMsgAck &answer);

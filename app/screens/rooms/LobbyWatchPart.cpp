@@ -7,6 +7,7 @@
 #include "protocol/Messages.h"
 #include "protocol/SocketConfig.h"
 #include "screens/rooms/WatchTableFilterPart.h"
+#include "shell/EventLobby.h"
 #include "shell/MyApp.h"
 
 using namespace SocketConfig;
@@ -57,6 +58,7 @@ QList<RowModel::Row> inShownOrder(const QList<RowModel::Row> &listed, const QLis
 
 LobbyWatchPart::LobbyWatchPart(PartBase *lobby) : LobbyPage(lobby, "Rooms/LobbyWatchLayer")
 {
+    listen(EventLobby::EVENT_LOBBY_LOGGED_IN_AGAIN, &LobbyWatchPart::onLoggedInAgain);
     listenToAnswer<RequestMyTableListMsgAck>(MSG_REQUEST_MYTABLE_LIST_MSG_ACK, &LobbyWatchPart::onTableListAck);
     expectAnswer(MSG_REQUEST_MYTABLE_LIST_MSG, {MSG_REQUEST_MYTABLE_LIST_MSG_ACK, MSG_LOGIC_SERVER_FAKE_DEATH},
                  Wait::WithSpinner);
@@ -88,10 +90,22 @@ void LobbyWatchPart::onCellClick(const QString &roomNumber)
 
 void LobbyWatchPart::onShow()
 {
+    askAnew();
+    narrow({}, false);
+}
+
+/// The server wants the probe before the list, on each connection.
+void LobbyWatchPart::askAnew()
+{
     EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
     m_firstRequest.once(EnterSubGame::afterProbe, [this] { reqTableList(); });
     m_refresh.every(refreshInterval, [this] { reqTableList(); });
-    narrow({}, false);
+}
+
+void LobbyWatchPart::onLoggedInAgain()
+{
+    if (isShown())
+        askAnew();
 }
 
 void LobbyWatchPart::onHide()

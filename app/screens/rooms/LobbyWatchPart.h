@@ -39,6 +39,8 @@ private:
     void onDeactivate() override;
     void onReqTimeout(CommandId request) override;
 
+    void askAnew();
+    void onLoggedInAgain();
     void narrow(const TableCriteria &criteria, bool freeSeatsOnly);
     void reqTableList();
     void onTableListAck(const kyd_game_message_pb::RequestMyTableListMsgAck &answer);

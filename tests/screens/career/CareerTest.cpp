@@ -135,6 +135,22 @@ private slots:
         QVERIFY(!me.sees("list_failed") && !me.sees("list_empty"));
     }
 
+    void onANewConnectionThePageIsAskedForAnew()
+    {
+        TestClient me(hall());
+        const hall::UserId id = me.reachLobby();
+        QVERIFY(openCareer(me) && rowsOf(me) == 0);
+        const hall::Room &room = addPast(id, 1h);
+        hall().levers().closeConnections();
+        QVERIFY(passUntil([&] { return me.sees(rowOf(room)); }, 5s));
+        QCOMPARE(hall().levers().count(MSG_REQUEST_START_GAME), 2);
+
+        QVERIFY(me.click("btn_more"));
+        hall().levers().closeConnections();
+        pass(5s);
+        QCOMPARE(hall().levers().count(MSG_REQUEST_START_GAME), 2);
+    }
+
     void anEmptyPageEndsTheList()
     {
         TestClient me(hall());

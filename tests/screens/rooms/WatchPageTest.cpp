@@ -255,6 +255,21 @@ private slots:
         QVERIFY(!passUntil([&] { return player.reads(player.text("time_out")); }, 130s));
     }
 
+    void onANewConnectionTheProbeComesFirst()
+    {
+        Player player(hall());
+        hall::Room &room = watchedRoom(player);
+        QVERIFY(showWatchPage(player) && player.sees(row(room.number())));
+        levers().closeConnections();
+        levers().forgetRequests();
+        room.end();
+        QVERIFY(passUntil([&] { return !player.sees(row(room.number())); }, 5s));
+        const QList<Frame> &requests = levers().requests();
+        const auto probe = std::ranges::find(requests, MSG_REQUEST_START_GAME, &Frame::command);
+        const auto list = std::ranges::find(requests, MSG_REQUEST_MYTABLE_LIST_MSG, &Frame::command);
+        QVERIFY(probe < list);
+    }
+
     void aFailedJoinLeavesNothingBehind_data()
     {
         QTest::addColumn<CommandId>("request");
