@@ -204,9 +204,10 @@ private slots:
         me.app().onEnterBackground();
         cutTheLine();
         me.app().onEnterForeground();
-        QVERIFY(passUntil([&] { return !me.box().isEmpty(); }, 10s));
-        hall().levers().refuseConnections(false);
-        QVERIFY(me.click("ok_btn") && me.click("fight_genzhu_btn"));
+        pass(9s);
+        QCOMPARE(me.box(), "");
+        QVERIFY(mendTheLine());
+        QVERIFY(me.click("fight_genzhu_btn"));
         QCOMPARE(me.chips(), "980");
     }
 

@@ -45,7 +45,11 @@ void ConnectionWatch::onEnterBackground()
 void ConnectionWatch::onEnterForeground()
 {
     qCInfo(lcWatch, "APP_ENTER_FOREGROUND_EVENT");
-    if (std::exchange(m_closedForBackground, false))
+    if (!std::exchange(m_closedForBackground, false))
+        return;
+    if (m_updateStarted)
+        app().getNetManager().reconnect(); // as after any loss
+    else
         connectAgain();
 }
 
