@@ -6,6 +6,7 @@
 #include "device/social/VoiceChat.h"
 #include "device/storage/StorageModule.h"
 #include "kyd_data_center_message.pb.h"
+#include "kyd_game_message.pb.h"
 #include "kyd_gameconfig.pb.h"
 #include "kyd_login_cmd.pb.h"
 #include "model/account/GameUser.h"
@@ -23,6 +24,8 @@ using kyd_login_cmd_pb::LoginResp;
 namespace {
 
 constexpr int silentRetries = 3;
+constexpr int mostHangUps = 4;
+constexpr Milliseconds tokenRest = 60s;
 
 } // namespace
 
@@ -30,6 +33,7 @@ LoginPart::LoginPart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Login/LoginScene", Place::Scene);
     listen<LoginResp>(ACK_LOGIN, &LoginPart::onLoginAck);
+    listen<kyd_game_message_pb::ErrorMsg>(MSG_SERVER_ERROR, &LoginPart::onServerErrorMsg);
     listen<FirstBindAgentPushMsg>(FIRST_BIND_AGENT_PUSH_MSG, &LoginPart::onFirstBindAgentPushMsg);
     expectAnswer(REQ_LOGIN, {ACK_LOGIN}, Wait::WithSpinner);
 }
@@ -78,15 +82,15 @@ void LoginPart::onSocialLoginClick()
 
 void LoginPart::prepare(const std::any &)
 {
-    setLoginBtnState(storedToken(app()).isEmpty());
+    setLoginBtnState(usableToken().isEmpty());
 }
 
 void LoginPart::onActivate()
 {
-    m_unanswered = 0;
+    m_unanswered = m_hangUps = 0;
     app().bridge().changeActivityOrientation(Orientation::Portrait);
     app().stayConnectedInBackground(); // the social network's app comes to the front
-    connect(&app(), &MyApp::socketCheckOk, whileActive(), [this] { checkAccount(); });
+    connect(&app(), &MyApp::socketCheckOk, whileActive(), [this] { onNewConnection(); });
     checkAccount();
 }
 
@@ -94,8 +98,10 @@ void LoginPart::onReqTimeout(CommandId)
 {
     if (!app().getNetManager().isConnect())
         return; // the player is told of that already, and the next connection checks the account
+    if (wasToldWhy())
+        return;
 
-    const bool canRetry = !storedToken(app()).isEmpty(); // else he has to press again
+    const bool canRetry = !usableToken().isEmpty(); // else he has to press again
     if (++m_reqTimeoutCount > silentRetries) {
         m_timeoutBox = showTips({.info_txt = text("net_error"),
                                  .mid_btn_text = canRetry ? text("try_again") : QString(),
@@ -108,14 +114,34 @@ void LoginPart::onReqTimeout(CommandId)
     }
 }
 
+void LoginPart::onNewConnection()
+{
+    m_hangUps = std::exchange(m_unanswered, 0) > 0 ? m_hangUps + 1 : 0;
+    if (m_hangUps == mostHangUps)
+        restToken();
+    checkAccount();
+}
+
 void LoginPart::checkAccount()
 {
     if (m_timeoutBox)
         m_timeoutBox->deactivate();
-    const QString token = storedToken(app());
+    const QString token = usableToken();
     setLoginBtnState(token.isEmpty());
     if (!token.isEmpty())
         requestLogin(LoginType::Token, token);
+}
+
+QString LoginPart::usableToken() const
+{
+    return m_tokenRests.isRunning() ? QString() : storedToken(app());
+}
+
+/// Sent again on each new connection, it would only be refused again, and he could press neither button.
+void LoginPart::restToken()
+{
+    m_tokenRests.once(tokenRest, [] {});
+    setLoginBtnState(true);
 }
 
 void LoginPart::setLoginBtnState(bool shown)
@@ -149,14 +175,22 @@ void LoginPart::onLoginAck(const LoginResp &answer)
     if (answer.result() != MsgResult::LOGIN_OK) {
         qCInfo(lcLogin) << "login refused:" << answer.result();
         tellAtLogin(app(), app().texts().getServerError(int(answer.result())));
-        setLoginBtnState(true);
-        return;
+        return restToken();
     }
+    m_tokenRests.stop();
     acceptLogin(app(), answer);
     fillAccount(answer);
     rememberRegion(answer);
     announcePlayer();
     loginOver(answer);
+}
+
+/// Words refuse a login that waits. If they were about something else, its answer still lets him in.
+void LoginPart::onServerErrorMsg(const kyd_game_message_pb::ErrorMsg &error)
+{
+    const bool isWaiting = app().getNetManager().getTimeoutManager().isWaiting(REQ_LOGIN);
+    if (isWaiting && ErrorTypeDef(error.errortype()) == ErrorTypeDef::E_SHOWMSG)
+        restToken();
 }
 
 void LoginPart::onFirstBindAgentPushMsg(const FirstBindAgentPushMsg &push)

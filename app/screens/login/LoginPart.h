@@ -6,6 +6,9 @@
 namespace kyd_data_center_message_pb {
 class FirstBindAgentPushMsg;
 }
+namespace kyd_game_message_pb {
+class ErrorMsg;
+}
 
 /// The login screen. It lets the player in by his stored token if there is one, else as a guest or by his social
 /// account, and hands over to the lobby.
@@ -37,10 +40,14 @@ private:
     void onActivate() override;
     void onReqTimeout(CommandId) override;
 
+    void onNewConnection();
     void checkAccount();
+    QString usableToken() const;
+    void restToken();
     void setLoginBtnState(bool shown);
     void requestLogin(LoginType type, const QString &principal, const QString &thirdPartyPrincipal = {});
     void onLoginAck(const kyd_login_cmd_pb::LoginResp &answer);
+    void onServerErrorMsg(const kyd_game_message_pb::ErrorMsg &error);
     void onFirstBindAgentPushMsg(const kyd_data_center_message_pb::FirstBindAgentPushMsg &push);
     void fillAccount(const kyd_login_cmd_pb::LoginResp &answer);
     void rememberRegion(const kyd_login_cmd_pb::LoginResp &answer);
@@ -48,7 +55,9 @@ private:
     void loginOver(const kyd_login_cmd_pb::LoginResp &answer);
 
     bool m_buttonsShown = false;
-    int m_unanswered = 0;      ///< requests since the screen was shown; one that timed out may still be answered
+    int m_unanswered = 0;      ///< requests on this connection; one that timed out may still be answered
+    int m_hangUps = 0;         ///< connections in a row that were closed without an answer
+    Timer m_tokenRests;        ///< it was refused
     int m_reqTimeoutCount = 0; ///< of the whole run
     QPointer<PartBase> m_timeoutBox;
 };

@@ -65,9 +65,16 @@ void ReconnectPart::onActivate()
 void ReconnectPart::onReqTimeout(CommandId request)
 {
     if (m_status == WAIT_HJ_LOGIN && request == REQ_LOGIN)
-        requestHjLogin();
-    else if (m_status == WAIT_SUB_GAME && request == MSG_REQUEST_START_GAME)
+        wasToldWhy() ? logInAnew(storedToken(app())) : requestHjLogin();
+    else if (m_status == WAIT_SUB_GAME && request == MSG_REQUEST_START_GAME && mayAskForTable())
         requestStartGame();
+}
+
+/// Words may have been about something else, and then he would be left at a dead table. So they count when they come
+/// for the second time.
+bool ReconnectPart::mayAskForTable()
+{
+    return !wasToldWhy() || !std::exchange(m_tableRefused, true);
 }
 
 void ReconnectPart::onSent(const Frame &frame)
@@ -91,12 +98,16 @@ void ReconnectPart::onSocketCheckOk()
 {
     if (m_status == DISCONNECT)
         return;
+    const bool wasRefused = app().getNetManager().getTimeoutManager().wasToldWhy(m_loginAskedAt);
+    if (m_status == WAIT_HJ_LOGIN && wasRefused) // in words, and then the server has hung up
+        return logInAnew(storedToken(app()));
     setStutas(WAIT_HJ_LOGIN);
     requestHjLogin();
 }
 
 void ReconnectPart::requestHjLogin()
 {
+    m_loginAskedAt = Clock::now();
     sendProtoMsg(loginRequest(app(), LoginType::Token, storedToken(app())), REQ_LOGIN, LOBBY_GAME_ID);
 }
 
@@ -108,7 +119,7 @@ void ReconnectPart::ackHjLogin(const LoginResp &answer)
         if (isIn && isHis)
             keepToken(app(), answer); // he had asked twice, and the first answer's token may be void by now
         else if (isIn && answer.userid() != 0 && m_status == CONNECTED)
-            changeAccount(answer);
+            logInAnew(QString::fromStdString(answer.usertoken())); // of two logins, the connection is the later one's
         return;
     }
     if (!isIn)
@@ -116,11 +127,13 @@ void ReconnectPart::ackHjLogin(const LoginResp &answer)
 
     if (m_busyBox)
         m_busyBox->deactivate();
-    acceptLogin(app(), answer);
+    if (answer.userid() != 0) // the result alone says no more than that he is in
+        acceptLogin(app(), answer);
     SocketManager &net = app().getNetManager();
     net.sendHeartbeat([&net, now = Clock::now()] { net.getTimeoutManager().forgetOwed(now); });
     sendEvent(EventLobby::EVENT_LOBBY_GOLD_UPDATE);
-    app().crashReport().setCrashKeyAndValue("uid", QString::number(answer.userid()));
+    app().crashReport().setCrashKeyAndValue("uid", QString::number(app().getGameUser().uid()));
+    m_tableRefused = false;
     m_seatedIn = GameId(std::max<qint64>(answer.playerinfo().gameid(), 0)); // some servers say -1 for no room
     requestStartGame();
     settleSeat();
@@ -140,12 +153,12 @@ void ReconnectPart::settleSeat()
     app().getNetManager().sendMsg(leave.body, leave.command, leave.gameId);
 }
 
-/// Two logins were on their way, and the connection now belongs to the later one.
-void ReconnectPart::changeAccount(const LoginResp &answer)
+/// The login screen takes over, with that token and its buttons.
+void ReconnectPart::logInAnew(const QString &token)
 {
     app().shop().billing().cancelPay();
     app().getGameUser().clear();
-    app().getStorageModule().setString(enUserData::ASSETS_TOKEN, QString::fromStdString(answer.usertoken()));
+    app().getStorageModule().setString(enUserData::ASSETS_TOKEN, token);
     app().run();
 }
 

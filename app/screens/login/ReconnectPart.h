@@ -33,6 +33,7 @@ private:
 
     void onActivate() override;
     void onReqTimeout(CommandId request) override;
+    bool mayAskForTable();
     void onSent(const Frame &frame);
     void setStutas(STATUS_RECONNECT status);
 
@@ -40,7 +41,7 @@ private:
     void requestHjLogin();
     void ackHjLogin(const kyd_login_cmd_pb::LoginResp &answer);
     void settleSeat();
-    void changeAccount(const kyd_login_cmd_pb::LoginResp &answer);
+    void logInAnew(const QString &token);
     void requestStartGame();
     void ackStartGame(const kyd_game_message_pb::StartGameMsgAck &answer);
     void ackServerError();
@@ -55,6 +56,8 @@ private:
     void returnLoginScene(const QString &reason);
 
     STATUS_RECONNECT m_status = CONNECTED;
+    Milliseconds m_loginAskedAt{0};
+    bool m_tableRefused = false;          ///< in words, since the last login
     std::optional<Frame> m_lastStartGame; ///< whoever sent it
     std::optional<Frame> m_lastLeave;     ///< of a table, until the server must have had it
     GameId m_seatedIn = 0;                ///< the game of the room that he sat in at the last login

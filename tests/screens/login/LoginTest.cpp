@@ -27,6 +27,7 @@ namespace {
 
 constexpr Milliseconds timeOut = TimeoutManager::TIMEOUT_SECONDS;
 const QString lobby = "PlatformLobbyPart";
+const QString maintenance = "Maintenance until six";
 
 QString tokenOf(TestClient &client)
 {
@@ -173,6 +174,73 @@ private slots:
         QVERIFY(client.reads(client.app().texts().getServerError(MsgResult::USERID_ERROR)));
         client.shot("login-refused");
         QVERIFY(client.click("guest_btn"));
+        QCOMPARE(client.scene(), lobby);
+    }
+
+    void whoIsKeptOutMayPressAButton_data()
+    {
+        QTest::addColumn<QString>("answer");
+        QTest::addColumn<bool>("hangsUp");
+        QTest::addColumn<int>("tries");
+        QTest::newRow("refused, and the line closed") << "code" << true << 1;
+        QTest::newRow("refused in words") << "words" << false << 1;
+        QTest::newRow("in words, and the line closed") << "words" << true << 1;
+        QTest::newRow("hung up on without an answer") << "none" << true << 4;
+    }
+
+    void whoIsKeptOutMayPressAButton()
+    {
+        QFETCH(QString, answer);
+        QFETCH(bool, hangsUp);
+        QFETCH(int, tries);
+        TestClient client(hall());
+        comeBack(client, [&] {
+            if (answer == "code")
+                hall().levers().refuseLogin(MsgResult::USERID_ERROR);
+            else if (answer == "words")
+                hall().levers().answerWithError(REQ_LOGIN, maintenance);
+            else
+                hall().levers().ignore(REQ_LOGIN);
+            if (hangsUp)
+                hall().levers().hangUpAfter(REQ_LOGIN);
+        });
+        pass(50s);
+        QCOMPARE(logins(), tries);
+        QCOMPARE(client.box(), answer == "words" ? maintenance : "");
+        if (answer == "words")
+            QVERIFY(client.click("ok_btn"));
+        QCOMPARE(client.box(), "");
+        QVERIFY(!client.reads("Network Errors"));
+
+        hall().levers().release(REQ_LOGIN);
+        QVERIFY(client.click("guest_btn"));
+        QCOMPARE(client.scene(), lobby);
+    }
+
+    void aRefusedTokenIsTriedAgainAMinuteLater()
+    {
+        TestClient client(hall());
+        comeBack(client, [&] { hall().levers().refuseLogin(MsgResult::CMD_EXE_FAILED, 1); });
+        pass(1min);
+        hall().levers().closeConnections();
+        QVERIFY(passUntil([&] { return client.scene() == lobby; }, 2s));
+    }
+
+    void aSlowAnswerLetsHimIn_data()
+    {
+        QTest::addColumn<bool>("readsNews");
+        QTest::newRow("nothing else is said") << false;
+        QTest::newRow("there is other news") << true;
+    }
+
+    void aSlowAnswerLetsHimIn()
+    {
+        QFETCH(bool, readsNews);
+        TestClient client(hall());
+        comeBack(client, [&] { hall().levers().delay(REQ_LOGIN, 20s); });
+        if (readsNews)
+            client.receive(MSG_SERVER_ERROR, hall::Notices::errorMessage("A tournament begins at eight."));
+        pass(20s);
         QCOMPARE(client.scene(), lobby);
     }
 

@@ -157,6 +157,72 @@ private slots:
         QCOMPARE(client.scene(), lobby);
     }
 
+    void aLoginRefusedInWordsLeadsToTheButtons_data()
+    {
+        QTest::addColumn<bool>("hangsUp");
+        QTest::newRow("the line stays") << false;
+        QTest::newRow("the line is closed") << true;
+    }
+
+    void aLoginRefusedInWordsLeadsToTheButtons()
+    {
+        QFETCH(bool, hangsUp);
+        const QString words = "Maintenance until six";
+        TestClient client(hall());
+        client.reachLobby();
+        levers().answerWithError(REQ_LOGIN, words);
+        if (hangsUp)
+            levers().hangUpAfter(REQ_LOGIN);
+        QVERIFY(interrupt(client));
+        pass(50s);
+        QVERIFY(levers().count(REQ_LOGIN) <= 2);
+        while (client.box() == words)
+            QVERIFY(client.click("ok_btn"));
+        levers().release(REQ_LOGIN);
+        QVERIFY(client.click("guest_btn"));
+        QCOMPARE(client.scene(), lobby);
+    }
+
+    void newsDuringTheLoginLeaveHimWhereHeIs()
+    {
+        TestClient client(hall());
+        const hall::UserId id = client.logIn();
+        sitAtATable(client);
+        levers().delay(REQ_LOGIN, 5s);
+        QVERIFY(interrupt(client));
+        client.receive(MSG_SERVER_ERROR, hall::Notices::errorMessage("A tournament begins at eight."));
+        pass(10s);
+        QCOMPARE(client.scene(), "BareTable");
+        QVERIFY(hall().switchboard().isOnline(id));
+    }
+
+    void aSlowLoginLeavesHimWhereHeIs()
+    {
+        TestClient client(hall());
+        const hall::UserId id = client.logIn();
+        levers().delay(REQ_LOGIN, 20s);
+        QVERIFY(interrupt(client));
+        pass(20s);
+        QVERIFY(hall().switchboard().isOnline(id));
+        QCOMPARE(levers().count(MSG_LINK_VALIDATION), 1);
+    }
+
+    void anAnswerWithoutAPlayerLeavesHimAsHeWas()
+    {
+        TestClient client(hall());
+        const hall::UserId id = client.logIn();
+        const QString token = tokenOf(client);
+        kyd_login_cmd_pb::LoginResp isIn;
+        isIn.set_result(MsgResult::LOGIN_OK);
+        levers().answerWith(REQ_LOGIN, ACK_LOGIN, isIn);
+        QVERIFY(interrupt(client));
+        const Account &player = client.app().getGameUser().account();
+        QCOMPARE(player.uid, id);
+        QCOMPARE(player.name, hall().accounts().find(id)->name);
+        QCOMPARE(player.gold, hall::Accounts::startingGold);
+        QCOMPARE(tokenOf(client), token);
+    }
+
     void anAnswerWithoutATokenLeavesThePlayerHis()
     {
         TestClient client(hall());
