@@ -30,6 +30,7 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Table/TableScene", Place::Scene);
     connect(&m_seating, &Seating::satDown, this, &TablePart::load);
+    connect(&m_state.turn, &TurnClock::overdue, &m_state.line, &TableLine::renew);
     m_messageGate.Register(MSG_PLAYER_OPERATION_RESP, this, &TablePart::playerOperationRsp);
     m_messageGate.setFailureReport([this](const QString &reason) { app().onScriptError(reason); });
     connect(&m_state.cards, &CardPart::effectAsked, this,

@@ -211,6 +211,70 @@ private slots:
         QCOMPARE(me.chips(), "980");
     }
 
+    void aServerThatHasForgottenHimIsNoticed_data()
+    {
+        QTest::addColumn<QString>("doing");
+        QTest::newRow("he plays") << "plays";
+        QTest::newRow("he sits down") << "sits";
+        QTest::newRow("he brings chips") << "brings chips";
+        QTest::newRow("he watches") << "watches";
+    }
+    void aServerThatHasForgottenHimIsNoticed()
+    {
+        QFETCH(QString, doing);
+        PanelGuest me(hall(), "Ishaan");
+        if (doing == "plays") {
+            startHand(me);
+            QVERIFY(me.awaitTurn());
+        } else {
+            hall::Room &room = startWithLastChips(me, 2);
+            if (doing != "brings chips")
+                act(room, me.id, GAME_STAND_UP);
+        }
+        hall().levers().forgetLogins();
+        hall().levers().forgetRequests();
+        const auto press = [&] {
+            if (doing == "plays")
+                QVERIFY(me.click("fight_genzhu_btn"));
+            else if (doing == "sits")
+                me.table().seating()->OnClickSitDown(4);
+            else if (doing == "brings chips")
+                me.apply(100);
+        };
+        press();
+        pass(6s);
+        QCOMPARE(hall().levers().count(MsgDef::MSG_LINK_VALIDATION), 0);
+        press();
+        QVERIFY(passUntil([&] { return hall().switchboard().isOnline(me.id); }, doing == "watches" ? 45s : 5s));
+        QCOMPARE(hall().levers().count(MsgDef::MSG_LINK_VALIDATION), 1);
+    }
+
+    void aReturnRefusedInWordsIsNotAskedForAgain()
+    {
+        const QString words = "Tables open at six";
+        PanelGuest me(hall(), "Ishaan");
+        startHand(me);
+        hall().levers().answerWithError(MSG_REQUEST_START_GAME, words);
+        cutTheLine();
+        QVERIFY(mendTheLine());
+        QVERIFY(me.box() == words && me.click("ok_btn"));
+        QVERIFY(passUntil([&] { return me.box() == words; }, 7s) && me.click("ok_btn")); // it might have been news
+        QVERIFY(!passUntil([&] { return !me.box().isEmpty(); }, 30s));
+        QVERIFY(leaveRoom(me));
+    }
+
+    void newsDoNotKeepHimFromHisTable()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        startHand(me);
+        hall().levers().ignore(MSG_REQUEST_START_GAME, 1);
+        cutTheLine();
+        QVERIFY(mendTheLine());
+        hall().notices().error(me.id, "A tournament begins at eight.");
+        pass(7s);
+        QVERIFY(!me.buttons().isEmpty());
+    }
+
     void theRoomsResultOutlastsALostLine()
     {
         PanelGuest me(hall(), "Ishaan");

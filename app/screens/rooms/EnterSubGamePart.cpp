@@ -35,6 +35,7 @@ EnterSubGamePart::EnterSubGamePart(PartBase *lobby) : PartBase(lobby)
     listen(EVENT_LOBBY_SERVER_BUSY, &EnterSubGamePart::onServerBusy);
     listen(EVENT_LOBBY_LOGGED_IN_AGAIN, &EnterSubGamePart::onLoggedInAgain);
     listen(EVENT_LOBBY_STILL_SEATED, &EnterSubGamePart::onStillSeated);
+    listen(EVENT_LOBBY_SEAT_UNKNOWN, &EnterSubGamePart::onSeatUnknown);
     listen<Answer>(MsgDef::MSG_REQUEST_START_GAME_ACK, &EnterSubGamePart::onEnterRoomAck);
     listen(TableCommands::CHECKDISTANCE_RESP, &EnterSubGamePart::onPositionNoted);
 }
@@ -209,6 +210,16 @@ void EnterSubGamePart::onServerBusy()
         onNoAnswer(text("server_is_busy"));
     else if (m_clubCreation.isRunning())
         fail(text("server_is_busy")); // such a room doesn't take its creator in: there is no seat to look for
+    else if (m_search.isRunning())
+        m_search.once(TimeoutManager::TIMEOUT_SECONDS, [this] { findSeat(); });
+}
+
+void EnterSubGamePart::onTimeOut()
+{
+    if (!wasToldWhy())
+        return onNoAnswer(text("time_out"));
+    endEntry();
+    m_overdue = true;
 }
 
 /// It may be the answer alone that was lost, so he may sit in a room all the same.
@@ -219,11 +230,29 @@ void EnterSubGamePart::onNoAnswer(const QString &reason)
     findSeat();
 }
 
+void EnterSubGamePart::onSeatUnknown()
+{
+    if (m_step == Step::None && !m_loginAwaited && !wasToldWhy())
+        findSeat();
+}
+
 void EnterSubGamePart::findSeat()
 {
     if (!m_loginAwaited)
         EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
-    m_search.once(TimeoutManager::TIMEOUT_SECONDS, [this] { findSeat(); });
+    m_search.once(TimeoutManager::TIMEOUT_SECONDS, [this] { onSeatNotFound(); });
+}
+
+/// A server that leaves this unanswered too has forgotten him: a gateway may keep the line while it is restarted. The
+/// login on a new connection also tells where he sits.
+void EnterSubGamePart::onSeatNotFound()
+{
+    if (wasToldWhy())
+        return;
+    if (m_loginAwaited)
+        findSeat();
+    else
+        app().getNetManager().reconnect();
 }
 
 /// The next login takes up a way back. Into another room he is not taken unasked, however long the login takes.
@@ -270,7 +299,7 @@ void EnterSubGamePart::await(Step step)
     m_step = step;
     m_overdue &= step == Step::Probe;
     m_search.stop();
-    m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { onNoAnswer(text("time_out")); });
+    m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { onTimeOut(); });
     if (m_entry.withSpinner)
         app().showLoading();
 }

@@ -52,8 +52,11 @@ private:
     void onTooClose();
     void onRefused(int result);
     void onServerBusy();
+    void onTimeOut();
     void onNoAnswer(const QString &reason);
+    void onSeatUnknown();
     void findSeat();
+    void onSeatNotFound();
     void interrupt();
     void onLoggedInAgain();
     void onStillSeated(GameId gameId);

@@ -53,6 +53,7 @@ private:
     bool isForLatest(CommandId request, qint64 named) const;
     void onServerBusy();
     void await(Step step);
+    void onTimeOut();
     void stopWaiting();
     void fail(const QString &reason);
     void endSearch();

@@ -105,25 +105,27 @@ void ConnectionWatch::onServerErrorMsg(const ErrorMsg &error)
     qCInfo(lcWatch) << "server error of type" << error.errortype() << message.left(longestInLog);
 
     const auto type = ErrorTypeDef(error.errortype());
+    if (type == ErrorTypeDef::E_SHOWMSG)
+        app().getNetManager().getTimeoutManager().onWords();
     if (type == ErrorTypeDef::E_SHOWMSG && app().getGameUser().uid() == 0)
         app().showTips({.info_txt = message}, this); // the scenes before the lobby may pass before he has read it
     else if (type == ErrorTypeDef::E_SHOWMSG)
         (app().getCurrentPart() ? *app().getCurrentPart() : *this).showServerError(message);
-    if (type == ErrorTypeDef::E_SHOWMSG)
-        app().getNetManager().getTimeoutManager().onWords();
-    else if (type == ErrorTypeDef::E_RECONNECT && app().getGameUser().uid() != 0)
-        leaveTable();
     else if (type == ErrorTypeDef::E_RECONNECT)
-        emit app().socketCheckOk();
+        comeAnew();
 }
 
-void ConnectionWatch::leaveTable()
+/// The server may not know him any more: only a new connection brings a login.
+void ConnectionWatch::comeAnew()
 {
-    kyd_game_message_pb::PlayerGameOpertaion leave;
-    leave.set_opid(LobbyRoomConfig::GAME_OPERATION_PLAYER_LEFT_TABLE);
-    sendProtoMsg(leave, SocketConfig::MSG_GAME_OPERATION, LOBBY_GAME_ID);
-    app().getNetManager().refreshSeq();
-    app().enterLobby();
+    if (app().getGameUser().uid() != 0) {
+        kyd_game_message_pb::PlayerGameOpertaion leave;
+        leave.set_opid(LobbyRoomConfig::GAME_OPERATION_PLAYER_LEFT_TABLE);
+        sendProtoMsg(leave, SocketConfig::MSG_GAME_OPERATION, LOBBY_GAME_ID);
+        app().getNetManager().refreshSeq();
+        app().enterLobby();
+    }
+    app().getNetManager().reconnect();
 }
 
 void ConnectionWatch::setShown(QPointer<PartBase> &overlay, const char *partId, bool shown)

@@ -27,7 +27,7 @@ private:
     void showFailure();
     void onTimedOut(CommandId request);
     void onServerErrorMsg(const kyd_game_message_pb::ErrorMsg &error);
-    void leaveTable();
+    void comeAnew();
     void setShown(QPointer<PartBase> &overlay, const char *partId, bool shown);
 
     // Each holder has a spinner of its own, so that none closes another's.

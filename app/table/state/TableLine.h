@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/Timer.h"
 #include "protocol/Frame.h"
 
 #include <QObject>
@@ -15,7 +16,7 @@ class TableLine : public QObject {
     Q_OBJECT
 
 public:
-    explicit TableLine(PartBase &part) : m_part(part) {}
+    explicit TableLine(PartBase &part);
     void open(GameId gameId, qint64 playerIndex, bool isReplay = false);
 
     GameId gameId() const { return m_gameID; }
@@ -25,6 +26,9 @@ public:
     /// There is a connection again, but no snapshot yet.
     bool isReturning() const { return m_returning; }
     void setReturning(bool returning);
+    /// The server has forgotten him, though the line stands: a gateway may keep it while that one is restarted. Only a
+    /// new connection brings a login.
+    void renew();
 
     /// Something that the player does at his seat: an `operation` of RoomConfig.
     void sendOperation(int operation, std::optional<qint64> opValue = {});
@@ -39,9 +43,13 @@ signals:
     void returningChanged();
 
 private:
+    void listenForAnswer();
+
     PartBase &m_part;
     GameId m_gameID = 0;
     qint64 m_playerIndex = 0;
     bool m_replay = false;
     bool m_returning = false;
+    Timer m_silence;    ///< since he has pressed something
+    int m_silences = 0; ///< in a row
 };

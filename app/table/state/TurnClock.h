@@ -44,6 +44,8 @@ signals:
     void changed();
     /// Not for a turn that the server plays for him.
     void ownTurnBegan();
+    /// No server leaves a turn for so long after its time.
+    void overdue();
 
 private:
     void onTick();
@@ -52,6 +54,7 @@ private:
     const TableSeats &m_seats;
     const ActionBar &m_actionBar;
     SeatNumber m_seat = 0;
+    Timer m_overdue;
     Countdown m_time{[this] { onTick(); }};
     bool m_ticksAloud = false;
 };

@@ -244,6 +244,17 @@ private slots:
         QCOMPARE(client.scene(), lobby);
     }
 
+    void aServerThatWantsHimAnewIsNotFlooded()
+    {
+        TestClient client(hall());
+        comeBack(client, [&] { hall().levers().answerWithError(REQ_LOGIN, {}, hall::Notices::BackToLobby); });
+        pass(1min);
+        QVERIFY2(logins() <= 20, qPrintable(QString::number(logins())));
+        hall().levers().release(REQ_LOGIN);
+        QVERIFY(passUntil([&] { return client.scene() == lobby || client.click("guest_btn"); }, 10s));
+        QCOMPARE(client.scene(), lobby);
+    }
+
     void socialLogin_data()
     {
         QTest::addColumn<QString>("answer");

@@ -223,6 +223,16 @@ private slots:
         QCOMPARE(tokenOf(client), token);
     }
 
+    void whoIsToComeAnewLogsInAgain()
+    {
+        TestClient client(hall());
+        const hall::UserId id = client.logIn();
+        levers().forgetLogins();
+        client.receive(MSG_SERVER_ERROR, hall::Notices::errorMessage({}, hall::Notices::BackToLobby));
+        QVERIFY(passUntil([&] { return hall().switchboard().isOnline(id); }, 2s));
+        QCOMPARE(client.scene(), lobby);
+    }
+
     void anAnswerWithoutATokenLeavesThePlayerHis()
     {
         TestClient client(hall());

@@ -118,6 +118,41 @@ private slots:
         QCOMPARE(roomOf(player), other);
     }
 
+    void aRefusalInWordsIsSaidOnce()
+    {
+        const QString words = "No rooms before six";
+        Player player(hall());
+        levers().answerWithError(MSG_REQUEST_START_GAME, words);
+        QVERIFY(!joinRoom(player, strangersRoom().number()));
+        QCOMPARE(player.box(), words);
+        QVERIFY(player.click("ok_btn"));
+        QVERIFY(!passUntil([&] { return !player.box().isEmpty(); }, 30s));
+        QCOMPARE(levers().count(MSG_REQUEST_START_GAME), 1);
+        QVERIFY(!player.isWaiting());
+    }
+
+    void aServerThatHasForgottenHimIsAskedAnew()
+    {
+        Player player(hall());
+        const qint64 number = strangersRoom().number();
+        const hall::UserId id = player.id();
+        levers().forgetLogins();
+        QVERIFY(!joinRoom(player, number));
+        QVERIFY(passUntil([&] { return hall().switchboard().isOnline(id); }, 15s));
+        QVERIFY(player.click("ok_btn") && joinRoom(player, number));
+    }
+
+    void aBusyServerHasNotForgottenHim()
+    {
+        Player player(hall());
+        levers().sayBusy(MSG_REQUEST_START_GAME);
+        QVERIFY(!joinRoom(player, strangersRoom().number()));
+        levers().forgetRequests();
+        pass(30s);
+        QVERIFY(levers().count(MSG_REQUEST_START_GAME) > 2);
+        QCOMPARE(levers().count(MSG_LINK_VALIDATION), 0);
+    }
+
     void aClubsRoomOnABusyServerIsReportedOnce()
     {
         Player player(hall());

@@ -156,6 +156,7 @@ void ClubHomePart::onReqTimeout(CommandId request)
         if (!std::exchange(m_tapped, {}))
             return;
         closeEnteringToast();
+        sendEvent(EventLobby::EVENT_LOBBY_SEAT_UNKNOWN);
     }
     tellTimeOut();
 }
