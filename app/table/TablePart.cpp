@@ -30,7 +30,10 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Table/TableScene", Place::Scene);
     connect(&m_seating, &Seating::satDown, this, &TablePart::load);
-    connect(&m_state.turn, &TurnClock::overdue, &m_state.line, &TableLine::renew);
+    connect(&m_state.turn, &TurnClock::overdue, this, [this] {
+        if (!m_state.room.isPaused()) // which may have stopped the hand
+            m_state.line.renew();
+    });
     m_messageGate.Register(MSG_PLAYER_OPERATION_RESP, this, &TablePart::playerOperationRsp);
     m_messageGate.setFailureReport([this](const QString &reason) { app().onScriptError(reason); });
     connect(&m_state.cards, &CardPart::effectAsked, this,

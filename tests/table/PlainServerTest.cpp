@@ -2,6 +2,7 @@
 #include "kyd_game_message.pb.h"
 #include "kyd_poker_message.pb.h"
 #include "protocol/MsgResult.h"
+#include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
 
 using namespace RoomConfig;
@@ -552,6 +553,32 @@ private slots:
         QVERIFY(comeBackTo(seating(game, RoomPhase::Hand, inHand)));
         QCOMPARE(game.me.buttons(), "Pack, Blind 10, Raise 20, See");
         QVERIFY(game.me.table().turn()->secondsLeft() > 25);
+    }
+
+    void aTurnThatNobodyEndsMeansThatHeIsForgottenUnlessAPauseHasStoppedIt()
+    {
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(hall().accounts().createBot().id);
+        me.settleIn(room, 2);
+        addBot(room, "Tobias", 3);
+        hand_pb::PlayerOprtNotify notify;
+        notify.set_opttype(GAME_BLIND);
+        hand_pb::PlayerOprtRule &actor = *notify.add_oprtrulearray();
+        actor.set_pos(3);
+        actor.set_isoprter(1);
+        actor.set_leftoprttime(30);
+        game_pb::PlayerTableOperationMsg pause;
+        pause.set_operation(GAME_PAUSE);
+        push(me, MSG_PLAYER_OPERATION_RESP, pause);
+        push(me, MSG_PLAYER_OPERATION_NOTIFY, notify);
+        QVERIFY(me.sees("place2/waitline_progress"));
+        hall().levers().forgetRequests();
+        pass(60s);
+        QCOMPARE(hall().levers().count(SocketConfig::REQ_LOGIN), 0);
+        me.table().room()->onStarted();
+        push(me, MSG_PLAYER_OPERATION_NOTIFY, notify);
+        pass(60s);
+        QCOMPARE(hall().levers().count(SocketConfig::REQ_LOGIN), 1);
     }
 
     void aPauseAfterTheHandIsNoHand()

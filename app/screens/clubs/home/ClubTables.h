@@ -43,5 +43,5 @@ private:
     FetchedList m_list{[this](int) { request(); }};
     QList<LiveTable> m_tables;
     bool m_hasLookedAgain = false; ///< once is enough: a server may push the tables before each empty list
-    bool m_isRefused = false; ///< in words
+    bool m_isRefused = false;      ///< in words
 };
