@@ -54,8 +54,10 @@ void GameConnection::reconnect(const QString &reason)
 {
     if (m_giveUp.isRunning())
         return;
-    if (m_link)
-        m_earlyLosses = Clock::now() - m_checkedAt < earlyLoss ? m_earlyLosses + 1 : 0;
+    if (Clock::now() - m_checkedAt >= earlyLoss)
+        m_earlyLosses = 0;
+    else if (m_link)
+        ++m_earlyLosses;
     close();
     m_giveUp.once(reconnectSpan, [this] { fail("no server came back"); });
     if (dropsAtOnce())
