@@ -118,7 +118,7 @@ void LoginPart::onNewConnection()
 {
     m_hangUps = std::exchange(m_unanswered, 0) > 0 ? m_hangUps + 1 : 0;
     if (m_hangUps == mostHangUps)
-        restToken();
+        restToken([this] { tryAgain(); });
     checkAccount();
 }
 
@@ -138,10 +138,17 @@ QString LoginPart::usableToken() const
 }
 
 /// Sent again on each new connection, it would only be refused again, and he could press neither button.
-void LoginPart::restToken()
+void LoginPart::restToken(Timer::Action then)
 {
-    m_tokenRests.once(tokenRest, [] {});
+    m_tokenRests.once(tokenRest, std::move(then));
     setLoginBtnState(true);
+}
+
+/// Nobody has said that the token is bad.
+void LoginPart::tryAgain()
+{
+    if (isActivate() && app().getNetManager().isConnect())
+        checkAccount();
 }
 
 void LoginPart::setLoginBtnState(bool shown)
@@ -175,7 +182,7 @@ void LoginPart::onLoginAck(const LoginResp &answer)
     if (answer.result() != MsgResult::LOGIN_OK) {
         qCInfo(lcLogin) << "login refused:" << answer.result();
         tellAtLogin(app(), app().texts().getServerError(int(answer.result())));
-        return restToken();
+        return restToken([] {});
     }
     m_tokenRests.stop();
     acceptLogin(app(), answer);
@@ -190,7 +197,7 @@ void LoginPart::onServerErrorMsg(const kyd_game_message_pb::ErrorMsg &error)
 {
     const bool isWaiting = app().getNetManager().getTimeoutManager().isWaiting(REQ_LOGIN);
     if (isWaiting && ErrorTypeDef(error.errortype()) == ErrorTypeDef::E_SHOWMSG)
-        restToken();
+        restToken([this] { tryAgain(); });
 }
 
 void LoginPart::onFirstBindAgentPushMsg(const FirstBindAgentPushMsg &push)

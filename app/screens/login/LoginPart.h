@@ -43,7 +43,8 @@ private:
     void onNewConnection();
     void checkAccount();
     QString usableToken() const;
-    void restToken();
+    void restToken(Timer::Action then);
+    void tryAgain();
     void setLoginBtnState(bool shown);
     void requestLogin(LoginType type, const QString &principal, const QString &thirdPartyPrincipal = {});
     void onLoginAck(const kyd_login_cmd_pb::LoginResp &answer);

@@ -71,10 +71,11 @@ void ReconnectPart::onReqTimeout(CommandId request)
 }
 
 /// Words may have been about something else, and then he would be left at a dead table. So they count when they come
-/// for the second time.
+/// twice in a row.
 bool ReconnectPart::mayAskForTable()
 {
-    return !wasToldWhy() || !std::exchange(m_tableRefused, true);
+    const bool isRefused = wasToldWhy();
+    return !(std::exchange(m_tableRefused, isRefused) && isRefused);
 }
 
 void ReconnectPart::onSent(const Frame &frame)

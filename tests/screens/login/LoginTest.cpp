@@ -226,6 +226,19 @@ private slots:
         QVERIFY(passUntil([&] { return client.scene() == lobby; }, 2s));
     }
 
+    void whoWasOnlyHungUpOnIsLetInByItself()
+    {
+        TestClient client(hall());
+        comeBack(client, [&] {
+            hall().levers().ignore(REQ_LOGIN, 4);
+            hall().levers().hangUpAfter(REQ_LOGIN);
+        });
+        pass(30s);
+        QVERIFY(client.sees("guest_btn"));
+        hall().levers().release(REQ_LOGIN);
+        QVERIFY(passUntil([&] { return client.scene() == lobby; }, 40s));
+    }
+
     void aSlowAnswerLetsHimIn_data()
     {
         QTest::addColumn<bool>("readsNews");
