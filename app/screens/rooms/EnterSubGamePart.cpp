@@ -112,6 +112,7 @@ void EnterSubGamePart::onEnterRoomAck(const Answer &answer)
     if (answer.result() == SIT_DOWN_OK)
         return; // at the table that he has left since
     m_search.stop();
+    m_hasComeAnew = false;
     const bool seated = answer.result() == CMD_EXE_OK && answer.has_tableinfo();
     if (m_step == Step::None) {
         if (seated && std::exchange(m_overdue, false))
@@ -249,7 +250,7 @@ void EnterSubGamePart::onSeatNotFound()
 {
     if (wasToldWhy())
         return;
-    if (m_loginAwaited)
+    if (m_loginAwaited || std::exchange(m_hasComeAnew, true)) // once is enough: the rooms alone may be away
         findSeat();
     else
         app().getNetManager().reconnect();

@@ -142,6 +142,16 @@ private slots:
         QVERIFY(player.click("ok_btn") && joinRoom(player, number));
     }
 
+    void whereOnlyTheRoomsAreAwayHeComesAnewOnce()
+    {
+        Player player(hall());
+        levers().ignore(MSG_REQUEST_START_GAME);
+        QVERIFY(!joinRoom(player, strangersRoom().number()));
+        levers().forgetRequests();
+        pass(2min);
+        QCOMPARE(levers().count(MSG_LINK_VALIDATION), 1);
+    }
+
     void aBusyServerHasNotForgottenHim()
     {
         Player player(hall());
