@@ -30,6 +30,7 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Table/TableScene", Place::Scene);
     connect(&m_seating, &Seating::satDown, this, &TablePart::load);
+    connect(&m_state.room, &TableRoom::resumed, this, [this] { m_state.turn.onResumed(); });
     connect(&m_state.turn, &TurnClock::overdue, this, [this] {
         if (!m_state.room.isPaused()) // which may have stopped the hand
             m_state.line.renew();

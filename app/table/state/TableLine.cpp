@@ -16,6 +16,8 @@ using namespace TableCommands;
 
 namespace {
 
+constexpr int mostSilences = 2;
+
 /// Some servers say nothing to the others.
 bool isAlwaysAnswered(int operation)
 {
@@ -49,7 +51,7 @@ void TableLine::setReturning(bool returning)
 void TableLine::renew()
 {
     m_silences = 0;
-    if (!m_replay)
+    if (!m_replay && m_part.app().getNetManager().isConnect())
         m_part.app().getNetManager().reconnect();
 }
 
@@ -69,8 +71,10 @@ void TableLine::listenForAnswer()
     if (m_silence.isRunning() || m_returning)
         return;
     m_silence.once(ActionBar::answerTime, [this] {
-        m_part.app().getNetManager().sendHeartbeat([line = QPointer(this), silences = ++m_silences] {
-            if (line && silences > 1 && line->m_silences == silences)
+        if (++m_silences < mostSilences)
+            return;
+        m_part.app().getNetManager().sendHeartbeat([line = QPointer(this), silences = m_silences] {
+            if (line && line->m_silences == silences)
                 line->renew();
         });
     });

@@ -32,6 +32,8 @@ public:
     void HideOperationProgress();
     /// Ends the turn if it is that seat's.
     void stopAt(SeatNumber seat);
+    /// After a pause, which may have stopped the turn, nobody knows how long it lasts.
+    void onResumed() { m_overdue.stop(); }
 
     SeatNumber seat() const { return m_seat; } ///< 0 while nobody acts
     int place() const;
@@ -44,7 +46,7 @@ signals:
     void changed();
     /// Not for a turn that the server plays for him.
     void ownTurnBegan();
-    /// No server leaves a turn for so long after its time.
+    /// The turn hasn't ended long after its time. Without a pause, no server leaves it so long.
     void overdue();
 
 private:
