@@ -165,7 +165,7 @@ bool KnownHand::isTurnTheSame(const QList<TablePlayer> &players) const
     const auto actor = std::ranges::find(players, rule->pos, &TablePlayer::tablepos);
     qint64 pot = 0;
     for (const TablePlayer &player : players)
-        pot += player.roundChips;
+        pot = chipsFrom(pot + player.roundChips);
     return actor != players.end() && actor->has(GAME_JOIN_PLAY) && actor->roundChips == m_stakes.value(rule->pos)
            && pot <= m_pot.value_or(pot) && !(m_isHalted && hasAnyoneWon(players));
 }
