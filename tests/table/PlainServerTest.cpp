@@ -581,6 +581,20 @@ private slots:
         QCOMPARE(hall().levers().count(SocketConfig::REQ_LOGIN), 1);
     }
 
+    void aBetThatHeCannotPayAnyMoreIsNoSignThatHeIsForgotten()
+    {
+        Game game(*this, false, 25);
+        QVERIFY(game.me.click("btn_see_card")); // which doubles the price, but nobody tells him
+        pass(CardPart::flipTime);
+        hall().levers().forgetRequests();
+        for (int press = 0; press < 2; ++press) {
+            QVERIFY(game.me.click("fight_genzhu_btn"));
+            pass(8s);
+        }
+        QCOMPARE(countRequests(GAME_BLIND), 2);
+        QCOMPARE(hall().levers().count(SocketConfig::REQ_LOGIN), 0);
+    }
+
     void aPauseAfterTheHandIsNoHand()
     {
         Game game(*this, true);

@@ -66,6 +66,7 @@ void Seating::OnClickSitDown(int place)
     if (m_state.seats.isSeated())
         return;
     m_state.line.sendOperation(GAME_SIT_DOWN, m_state.seats.changeViewIdToTablePos(place));
+    m_state.line.listenForAnswer();
 }
 
 void Seating::playerSitDownRsp(const game_pb::StartGameMsgAck &answer)

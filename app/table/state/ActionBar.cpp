@@ -133,6 +133,8 @@ void ActionBar::ask(Button button, bool allowed, int operation)
     if (!allowed || m_asked != Button::None || m_line.isReplay())
         return;
     m_line.sendOperation(operation);
+    if (!arePricesOld()) // else the server may drop what he can't pay any more
+        m_line.listenForAnswer();
     m_asked = button;
     awaitAnswer();
     emit changed();

@@ -6,7 +6,6 @@
 #include "protocol/TableCommands.h"
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"
-#include "table/basics/RoomConfig.h"
 #include "table/basics/TableMessages.h"
 #include "table/state/ActionBar.h"
 
@@ -17,13 +16,6 @@ using namespace TableCommands;
 namespace {
 
 constexpr int mostSilences = 2;
-
-/// Some servers say nothing to the others.
-bool isAlwaysAnswered(int operation)
-{
-    using namespace RoomConfig;
-    return operation != GAME_STAND_UP && operation != GAME_START && operation != GAME_PAUSE;
-}
 
 } // namespace
 
@@ -61,8 +53,7 @@ void TableLine::sendOperation(int operation, std::optional<qint64> opValue)
     request.set_operation(operation);
     if (opValue)
         request.set_opvalue(*opValue);
-    if (send(request, MSG_PLAYER_OPERATION_RESP) && isAlwaysAnswered(operation))
-        listenForAnswer();
+    send(request, MSG_PLAYER_OPERATION_RESP);
 }
 
 /// One press may be lost. After the second that nothing follows, while heartbeats are answered, he is forgotten.

@@ -32,6 +32,8 @@ public:
 
     /// Something that the player does at his seat: an `operation` of RoomConfig.
     void sendOperation(int operation, std::optional<qint64> opValue = {});
+    /// After one that every server answers: so it is noticed if the server has forgotten him.
+    void listenForAnswer();
     /// Something that he asks of the room: an `opid` of RoomConfig.
     void sendGameOperation(int opid, std::optional<qint64> opvalue = {}, std::optional<qint64> toPlayerIndex = {});
     /// For the table's game, unless another is named. False in a replay, and without a connection.
@@ -43,8 +45,6 @@ signals:
     void returningChanged();
 
 private:
-    void listenForAnswer();
-
     PartBase &m_part;
     GameId m_gameID = 0;
     qint64 m_playerIndex = 0;
