@@ -316,7 +316,7 @@ private slots:
         echo.mutable_player()->set_tablepos(3);
         echo.mutable_player()->set_status(GAME_SIT_DOWN);
         push(me, MSG_PLAYER_OPERATION_RESP, echo);
-        QVERIFY(me.isOpen(PanelId::BringIn));
+        QVERIFY(me.table().buyIn()->isNeeded()); // or the dialog would close
     }
 
     void aRefusedStandUpLeavesHimInHisSeat_data()
