@@ -146,6 +146,12 @@ private slots:
     {
         Player player(hall());
         levers().ignore(MSG_REQUEST_START_GAME);
+        const auto tellOfSeat = [this](hall::UserId id) { // after each login
+            kyd_roomProxy_pb::CheckPlayerRoomRsp seated;
+            seated.set_gameid(SubGameConfig::GAME_ID);
+            hall().notices().push(id, MSG_EXIST_ROOM_PUSH_ACK, seated);
+        };
+        connect(&hall().switchboard(), &hall::Switchboard::playerOnline, &player.app(), tellOfSeat);
         QVERIFY(!joinRoom(player, strangersRoom().number()));
         levers().forgetRequests();
         pass(2min);
