@@ -57,7 +57,7 @@ private:
 
     STATUS_RECONNECT m_status = CONNECTED;
     Milliseconds m_loginAskedAt{0};
-    bool m_tableRefused = false;          ///< in words, since the last login
+    bool m_tableRefused = false;          ///< in words, when last asked for
     std::optional<Frame> m_lastStartGame; ///< whoever sent it
     std::optional<Frame> m_lastLeave;     ///< of a table, until the server must have had it
     GameId m_seatedIn = 0;                ///< the game of the room that he sat in at the last login

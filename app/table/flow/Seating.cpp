@@ -34,10 +34,9 @@ void Seating::OnStandUpButtonClick()
 void Seating::addPlayer(TablePlayer player)
 {
     TableSeats &seats = m_state.seats;
-    const TablePlayer before = seats.getPlayerInfo(player.tablepos);
-    const bool newcomer = before.playerIndex != player.playerIndex;
+    const bool newcomer = !seats.isAt(player.tablepos, player.playerIndex);
     if (!newcomer && player.currentChips == 0)
-        player.status |= before.status & GAME_BUY_IN; // he still needs chips, whether the echo says so or not
+        player.status |= seats.getPlayerInfo(player.tablepos).status & GAME_BUY_IN; // which he still needs
     seats.addPlayer(player);
     if (newcomer && seats.at(player.tablepos))
         m_part.playSound(Sound::SitDown);
