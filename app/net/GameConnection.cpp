@@ -7,9 +7,8 @@ namespace {
 
 Q_LOGGING_CATEGORY(logConnection, "velkora.net.connection")
 
-/// A link that is lost within this time of its check has probably not seen a login answered.
-constexpr Milliseconds earlyLoss = 10s;
-constexpr Milliseconds longestPause = 5s;
+/// A link was of use if it stood for so long and carried anything.
+constexpr Milliseconds leastUse = 10s;
 /// After so long without any server it is an outage, and no weak spot on the player's way.
 constexpr Milliseconds outage = 10s;
 /// No clock shows a later one, and the time that passes until the next word of it must still fit.
@@ -43,6 +42,8 @@ void GameConnection::open()
 
 void GameConnection::close()
 {
+    if (m_link && m_link->hasCarried() && m_link->age() >= leastUse)
+        m_uselessLinks = 0;
     m_link.reset();
     m_attempts.clear();
     m_untried.clear();
@@ -54,14 +55,12 @@ void GameConnection::reconnect(const QString &reason)
 {
     if (m_giveUp.isRunning())
         return;
-    if (Clock::now() - m_checkedAt >= earlyLoss)
-        m_earlyLosses = 0;
-    else if (m_link)
-        ++m_earlyLosses;
+    const Milliseconds age = m_link ? m_link->age() : slowPace;
+    m_uselessLinks += m_link != nullptr; // unless close() finds that it was of use
     close();
     m_giveUp.once(reconnectSpan, [this] { fail("no server came back"); });
-    if (dropsAtOnce())
-        m_nextDial.once(std::min<Milliseconds>((m_earlyLosses - 1) * 1s, longestPause), [this] { dialNext(); });
+    if (areLinksUseless() && age < slowPace)
+        m_nextDial.once(slowPace - age, [this] { dialNext(); });
     else
         dialNext();
     emit stateChanged(NET_STATE::CONNECT_RECONNECT, reason);
@@ -74,7 +73,7 @@ bool GameConnection::send(const Frame &frame)
     return isChecked();
 }
 
-/// The one that was there last comes first, unless it keeps dropping the links: then those behind it do.
+/// The one that was there last comes first, unless its links are of no use: then those behind it do.
 QList<ServerEntry> GameConnection::candidates() const
 {
     QList<ServerEntry> servers;
@@ -86,8 +85,8 @@ QList<ServerEntry> GameConnection::candidates() const
         if (!servers.contains(*m_lastGood))
             servers.append(*m_lastGood);
         const auto last = std::ranges::find(servers, *m_lastGood);
-        dropsAtOnce() ? std::rotate(servers.begin(), last + 1, servers.end())
-                      : std::rotate(servers.begin(), last, last + 1);
+        areLinksUseless() ? std::rotate(servers.begin(), last + 1, servers.end())
+                          : std::rotate(servers.begin(), last, last + 1);
     }
     return servers;
 }
@@ -121,7 +120,6 @@ void GameConnection::onChecked(ServerLink *link)
     close();
     m_link = std::move(winner);
     m_lastGood = link->server();
-    m_checkedAt = Clock::now();
 
     const QString address = addressOf(link->server());
     const QPointer<ServerLink> alive(link);

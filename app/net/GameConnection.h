@@ -53,7 +53,7 @@ signals:
 
 private:
     QList<ServerEntry> candidates() const;
-    bool dropsAtOnce() const { return m_earlyLosses > 1; }
+    bool areLinksUseless() const { return m_uselessLinks > 1; }
     Milliseconds pace() const;
     void dialNext();
     void onChecked(ServerLink *link);
@@ -66,8 +66,7 @@ private:
     std::optional<ServerEntry> m_lastGood;
 
     ServerLink::Pointer m_link;
-    Milliseconds m_checkedAt{0};
-    int m_earlyLosses = 0; ///< of checked links, in a row
+    int m_uselessLinks = 0; ///< in a row
     Milliseconds m_clockOffset{0};
 
     QList<ServerEntry> m_untried;

@@ -110,8 +110,10 @@ void ServerLink::take(const Frame &frame)
         onLinkCheckAck(frame);
     else if (frame.command == SocketConfig::MSG_HEART_BEATING_ACK)
         onHeartbeatAck(frame);
-    else if (isChecked())
+    else if (isChecked()) {
+        m_hasCarried = true;
         m_options.receiver(frame);
+    }
 }
 
 void ServerLink::onLinkCheckAck(const Frame &frame)
@@ -123,6 +125,7 @@ void ServerLink::onLinkCheckAck(const Frame &frame)
         return end("the link check was refused");
 
     m_state = State::Checked;
+    m_checkedAt = Clock::now();
     measureDelay();
     m_deadline.stop();
     m_heartbeat.every(m_options.heartbeat, [this] { sendHeartbeat(); });

@@ -37,6 +37,10 @@ public:
 
     const ServerEntry &server() const { return m_server; }
     bool isChecked() const { return m_state == State::Checked; }
+    /// Since the check.
+    Milliseconds age() const { return Clock::now() - m_checkedAt; }
+    /// More than the link's own frames.
+    bool hasCarried() const { return m_hasCarried; }
     /// How long the latest heartbeat took there and back, or the link check before the first. One that is overdue
     /// counts with the time that it has taken so far.
     Milliseconds delay() const;
@@ -68,6 +72,8 @@ private:
     const ServerEntry m_server;
     const Options m_options;
     State m_state = State::Dialling;
+    Milliseconds m_checkedAt{0};
+    bool m_hasCarried = false;
     QTcpSocket *m_socket;
     FrameReader m_reader;
     Timer m_heartbeat;

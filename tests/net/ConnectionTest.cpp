@@ -299,6 +299,45 @@ private slots:
         QVERIFY(timeToConnect() < 5s);
     }
 
+    void aWeakLineIsDialledAgainAtOnce()
+    {
+        QVERIFY(start());
+        for (int loss = 0; loss < 5; ++loss) {
+            QVERIFY(roundTrip());
+            pass(4s);
+            m_server->hangUp();
+            QVERIFY(reports({CONNECT_RECONNECT, CONNECT_SUC, CONNECT_CHECK_OK})); // no time has passed
+        }
+    }
+
+    void aServerThatNeverSaysAWordGivesWayToTheNext()
+    {
+        FakeServer next;
+        m_net->startNetwork({m_server->entry(), next.entry()});
+        QVERIFY(connects());
+        pass(12s);
+        m_server->hangUp();
+        QVERIFY(reports({CONNECT_RECONNECT, CONNECT_SUC, CONNECT_CHECK_OK}));
+        pass(12s);
+        m_server->hangUp();
+        QVERIFY(reports({CONNECT_RECONNECT, CONNECT_SUC, CONNECT_CHECK_OK}));
+        QCOMPARE(next.count(MSG_LINK_VALIDATION), 1);
+    }
+
+    void aServerThatGreetsAndHangsUpGivesWayToTheNext()
+    {
+        FakeServer next;
+        m_net->startNetwork({m_server->entry(), next.entry()});
+        QVERIFY(connects());
+        for (int loss = 0; loss < 2; ++loss) {
+            QVERIFY(roundTrip());
+            pass(4s);
+            m_server->hangUp();
+            QVERIFY(reports({CONNECT_RECONNECT, CONNECT_SUC, CONNECT_CHECK_OK}));
+        }
+        QCOMPARE(next.count(MSG_LINK_VALIDATION), 1);
+    }
+
     void ofSeveralServersTheOneThatDropsEveryLinkComesLast()
     {
         FakeServer alsoBad, good;
