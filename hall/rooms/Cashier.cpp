@@ -56,7 +56,7 @@ void Cashier::apply(const Member &member, Chips chips, Approval approval)
         return m_announcer.refuse(member.id, objection);
     Wait *asked = find(member.id);
     Wait &wait = asked ? *asked : startClock(member.id);
-    wait.applied = chips;
+    wait.applied = m_room.member(member.id)->applied = chips;
     m_waits.splice(m_waits.end(), m_waits, std::ranges::find(m_waits, member.id, &Wait::id));
     if (approval == Approval::Given || (m_room.isManager(member.id) && !m_services.isPlain))
         return agree(wait);
@@ -160,6 +160,7 @@ Chips Cashier::close(UserId id)
     const Wait *wait = find(id);
     const Chips applied = wait ? wait->applied : 0;
     m_waits.remove_if([id](const Wait &other) { return other.id == id; });
+    m_room.member(id)->applied = 0;
     return applied;
 }
 

@@ -39,7 +39,7 @@ Room::Room(RoomState state, RoomServices &services, RoomStore &store)
 {
     connect(&m_cashier, &Cashier::seatForfeited, this, &Room::standUp);
     connect(&m_cashier, &Cashier::chipsBrought, this, &Room::proceed);
-    connect(&m_cashier, &Cashier::applicationsChanged, this, &Room::changed);
+    connect(&m_cashier, &Cashier::applicationsChanged, this, &Room::commit);
     connect(&m_cashier, &Cashier::answered, this, &Room::buyInAnswered);
     connect(&m_dealer, &Dealer::dealt, this, &Room::watchTime);
     connect(&m_dealer, &Dealer::acted, this, &Room::changed);
@@ -52,6 +52,11 @@ Room::Room(RoomState state, RoomServices &services, RoomStore &store)
         return;
     m_cashier.payOutUnseated(); // stakes left behind in a hand that a restart has made void
     m_cashier.serveSeats();
+    for (const Member &stored : std::vector(m_state.members)) {
+        Member *member = m_state.member(stored.id);
+        if (member && std::exchange(member->applied, 0) > 0) // it may be refused now
+            m_cashier.apply(*member, stored.applied, Cashier::Approval::Needed);
+    }
     watchTime();
     proceed();
 }

@@ -43,7 +43,8 @@ QJsonObject memberToJson(const Member &member)
     return {{"id", qint64(member.id)},
             {"seat", member.seat},
             {"playsByItself", member.playsByItself},
-            {"hasVoidHand", member.hasVoidHand || member.isDealtIn}}; // a running hand isn't kept
+            {"hasVoidHand", member.hasVoidHand || member.isDealtIn}, // a running hand isn't kept
+            {"applied", member.applied}};
 }
 
 Member memberFromJson(const QJsonValue &json)
@@ -51,7 +52,8 @@ Member memberFromJson(const QJsonValue &json)
     return {.id = UserId(json["id"].toInteger()),
             .seat = json["seat"].toInt(),
             .playsByItself = json["playsByItself"].toBool(),
-            .hasVoidHand = json["hasVoidHand"].toBool()};
+            .hasVoidHand = json["hasVoidHand"].toBool(),
+            .applied = json["applied"].toInteger()};
 }
 
 QJsonObject purseToJson(const std::pair<const UserId, Purse> &entry)

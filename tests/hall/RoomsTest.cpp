@@ -417,6 +417,25 @@ private slots:
         QCOMPARE(numbersIn(hands.roundinfos(0).roundinfo(), &hand::PlayerRoundInfo::score), (Numbers{-10, 10}));
     }
 
+    void anApplicationOutlastsARestart()
+    {
+        QTemporaryDir folder;
+        {
+            Evening evening({}, {.dataFolder = folder.path()});
+            evening.guest.operate(GAME_SIT_DOWN, 2);
+            evening.guest.operate(GAME_BUY_IN, 300);
+        }
+        QuietHall hall({.dataFolder = folder.path()});
+        TableClient owner(hall, "owner"), guest(hall, "guest");
+        Room &room = *hall.rooms().roomOf(guest.userId());
+        owner.comeBack();
+        QCOMPARE(applicantsToldTo(owner), Numbers{guest.userId()});
+        Clock::advance(59s);
+        owner.request(GAME_OPERATION_ANSWER_BUY_IN, 1, guest.userId());
+        QCOMPARE(room.state().chipsOf(guest.userId()), 300);
+        QCOMPARE(room.appliedFor(guest.userId()), 0);
+    }
+
     void aRestartForgetsFinishedRoomsThatNobodyEntered()
     {
         QTemporaryDir folder;
