@@ -26,6 +26,7 @@ namespace {
 constexpr int silentRetries = 3;
 constexpr int mostHangUps = 4;
 constexpr Milliseconds tokenRest = 60s;
+constexpr Milliseconds longestAbsence = 1h;
 
 } // namespace
 
@@ -68,9 +69,13 @@ void LoginPart::onGuestLoginClick()
 void LoginPart::onSocialLoginClick()
 {
     click();
+    // Nothing may put him into his old account meanwhile, nor a late answer.
+    m_tokenRests.once(longestAbsence, [] {});
+    m_unanswered = 0;
     app().social().login(whileActive(), [this](const SocialLogin &outcome) {
         if (outcome.succeeded())
             return requestLogin(LoginType::Social, outcome.userId, outcome.token);
+        restToken([this] { tryAgain(); });
         qCInfo(lcLogin) << "social login failed, type" << outcome.type;
         if (!outcome.errorMsg.isEmpty())
             tellAtLogin(app(), outcome.errorMsg);
@@ -117,7 +122,7 @@ void LoginPart::onReqTimeout(CommandId)
 void LoginPart::onNewConnection()
 {
     m_hangUps = std::exchange(m_unanswered, 0) > 0 ? m_hangUps + 1 : 0;
-    if (m_hangUps == mostHangUps)
+    if (m_hangUps >= mostHangUps)
         restToken([this] { tryAgain(); });
     checkAccount();
 }

@@ -58,7 +58,7 @@ private:
     bool m_buttonsShown = false;
     int m_unanswered = 0;      ///< requests on this connection; one that timed out may still be answered
     int m_hangUps = 0;         ///< connections in a row that were closed without an answer
-    Timer m_tokenRests;        ///< it was refused
+    Timer m_tokenRests;        ///< it was of no use, or he is logging in otherwise
     int m_reqTimeoutCount = 0; ///< of the whole run
     QPointer<PartBase> m_timeoutBox;
 };

@@ -1,5 +1,6 @@
 #include "StandIns.h"
 #include "device/NativeBridge.h"
+#include "device/social/SocialNetwork.h"
 #include "device/storage/StorageModule.h"
 #include "kyd_data_center_message.pb.h"
 #include "kyd_game_message.pb.h"
@@ -60,6 +61,11 @@ LoginResp goodAnswer()
     answer.set_usertoken("a-secret-token");
     return answer;
 }
+
+/// The player is in the app of the social network, and stays there.
+class Absence : public QObject {
+    bool eventFilter(QObject *, QEvent *event) override { return event->type() == QEvent::MetaCall; }
+};
 
 } // namespace
 
@@ -237,6 +243,41 @@ private slots:
         QVERIFY(client.sees("guest_btn"));
         hall().levers().release(REQ_LOGIN);
         QVERIFY(passUntil([&] { return client.scene() == lobby; }, 40s));
+    }
+
+    void theButtonsComeBackHoweverOftenHeIsHungUpOn()
+    {
+        TestClient client(hall());
+        comeBack(client, [&] {
+            hall().levers().ignore(REQ_LOGIN);
+            hall().levers().hangUpAfter(REQ_LOGIN);
+        });
+        pass(5min);
+        hall().levers().release(REQ_LOGIN);
+        QVERIFY(passUntil([&] { return client.sees("guest_btn"); }, 10s));
+        (void)client.click("LBTipsLayer/ok_btn");
+        QVERIFY(client.click("guest_btn"));
+        QCOMPARE(client.scene(), lobby);
+    }
+
+    void whoIsAwayToLogInElsewhereIsNotPutIntoHisOldAccount()
+    {
+        TestClient client(hall());
+        comeBack(client, [&] {
+            hall().levers().ignore(REQ_LOGIN, 4);
+            hall().levers().hangUpAfter(REQ_LOGIN);
+        });
+        pass(30s);
+        hall().levers().release(REQ_LOGIN);
+        hall().levers().forgetRequests();
+        Absence absence;
+        client.app().social().installEventFilter(&absence);
+        QVERIFY(client.click("social_btn"));
+        pass(2min);
+        hall().levers().closeConnections();
+        pass(2min);
+        QCOMPARE(client.scene(), "LoginPart");
+        QCOMPARE(logins(), 0);
     }
 
     void aSlowAnswerLetsHimIn_data()
