@@ -72,6 +72,8 @@ void TablePart::load(const game_pb::TableInfo &info)
     const QList<TablePlayer> players = decodePlayers(info.players());
     const auto own = std::ranges::find(players, getSelfPlayerIndex(), &TablePlayer::playerIndex);
     const bool isSeated = own != players.end() && own->tablepos != 0;
+    if (own != players.end())
+        m_state.room.learnRights(*own);
     m_state.seats.changeMyselfPos(getSelfPlayerIndex(), isSeated ? own->tablepos : info.tablepos());
     m_state.seats.initPlayer(players);
     m_hand.resume(info, m_knownHand);

@@ -1,6 +1,7 @@
 #include "AtTable.h"
 #include "kyd_game_message.pb.h"
 #include "kyd_poker_message.pb.h"
+#include "model/games/SubGameConfig.h"
 #include "protocol/MsgResult.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
@@ -83,6 +84,20 @@ class PlainServerTest : public AtTable {
     {
         hall().levers().answerWith(MSG_REQUEST_START_GAME, MSG_REQUEST_START_GAME_ACK, answer);
         return beAway([] {});
+    }
+
+    /// The answer to a sit-down, with his own record alone.
+    static game_pb::StartGameMsgAck seatGiven(const Guest &me, int playerType = 0)
+    {
+        game_pb::StartGameMsgAck answer;
+        answer.set_result(MsgResult::SIT_DOWN_OK);
+        game_pb::PlayerInfo &own = *answer.mutable_tableinfo()->add_players();
+        own.set_playerindex(me.id);
+        own.set_tablepos(3);
+        own.set_status(GAME_SIT_DOWN);
+        own.set_currentchips(500);
+        own.set_playertype(playerType);
+        return answer;
     }
 
     /// To the player's application.
@@ -291,17 +306,37 @@ private slots:
         hall::Room &room = openRoom(me.id);
         hall().rooms().leaveOutExtras();
         me.enter(room);
-        game_pb::StartGameMsgAck answer;
-        answer.set_result(MsgResult::SIT_DOWN_OK);
-        game_pb::PlayerInfo &own = *answer.mutable_tableinfo()->add_players();
-        own.set_playerindex(me.id);
-        own.set_tablepos(3);
-        own.set_status(GAME_SIT_DOWN);
-        own.set_currentchips(500);
-        push(me, MSG_PLAYER_ENTER_ROOM, answer);
+        push(me, MSG_PLAYER_ENTER_ROOM, seatGiven(me));
         QVERIFY(me.sees("startgame_btn"));
         QCOMPARE(me.chips(), "500"); // at the bottom
         QCOMPARE(me.textOf("this_room_name"), "Friday evening");
+    }
+
+    void anOwnerWhoWasNotListedAtFirstGetsHisRights_data()
+    {
+        QTest::addColumn<bool>("isCreator");
+        QTest::addColumn<int>("playerType"); // in the answer to his sit-down
+        QTest::addColumn<bool>("mayStart");
+        QTest::newRow("he has made the room") << true << 0 << true;
+        QTest::newRow("his record says so") << false << 1 << true;
+        QTest::newRow("somebody else") << false << 0 << false;
+    }
+    void anOwnerWhoWasNotListedAtFirstGetsHisRights()
+    {
+        QFETCH(bool, isCreator);
+        QFETCH(int, playerType);
+        Guest me(hall(), "Ishaan");
+        const auto first = std::make_shared<game_pb::TableInfo>();
+        first->set_viptableid(123456);
+        first->set_tablestate(int(RoomPhase::Waiting));
+        first->set_creatorid(isCreator ? me.id : me.id + 1);
+        first->set_maxbuyin(1000);
+        me.app().enterTable({SubGameConfig::GAME_ID, first});
+        settle();
+        QVERIFY(!me.sees("startgame_btn"));
+
+        push(me, MSG_PLAYER_ENTER_ROOM, seatGiven(me, playerType));
+        QTEST(me.sees("startgame_btn"), "mayStart");
     }
 
     void theEchoOfASitDownDoesNotEndTheCallForChips()

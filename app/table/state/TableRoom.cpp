@@ -16,9 +16,12 @@ void TableRoom::load(const game_pb::TableInfo &info, qint64 ownIndex)
     m_mixBuyIn = RoomConfig::chipsFrom(info.mixbuyin());
     m_maxBuyIn = RoomConfig::chipsFrom(info.maxbuyin());
     m_creator = info.creatorid() == ownIndex;
-    m_creatorOrAdmin = std::ranges::any_of(decodePlayers(info.players()), [ownIndex](const TablePlayer &player) {
-        return player.playerIndex == ownIndex && player.playerType > 0;
-    });
+    emit changed();
+}
+
+void TableRoom::learnRights(const TablePlayer &own)
+{
+    m_creatorOrAdmin |= m_creator || own.playerType > 0;
     emit changed();
 }
 

@@ -6,6 +6,8 @@
 
 #include <QObject>
 
+struct TablePlayer;
+
 /// The room: what is fixed about it, and the state it is in.
 class TableRoom : public QObject {
     Q_OBJECT
@@ -20,6 +22,8 @@ class TableRoom : public QObject {
 
 public:
     void load(const game_pb::TableInfo &info, qint64 ownIndex);
+    /// His own record, of any snapshot: the first may leave him out, and the answer to a sit-down his type.
+    void learnRights(const TablePlayer &own);
     /// Of a snapshot. Until a hand is settled, it may not tell of the pause that will follow.
     void setPhase(RoomConfig::RoomPhase phase, bool isPauseToCome);
 
