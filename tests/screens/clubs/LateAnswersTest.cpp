@@ -3,6 +3,7 @@
 #include "kyd_game_message.pb.h"
 #include "model/account/GameUser.h"
 #include "model/texts/LangUtil.h"
+#include "protocol/ClubMessages.h"
 #include "protocol/SocketConfig.h"
 
 using namespace ClubCommands;
@@ -331,6 +332,17 @@ private slots:
         hall().levers().ignore(TE_CLUB_QUERYlIST_REQ, 1);
         hall().levers().closeConnections();
         QVERIFY(passUntil([&] { return me.reads("Renamed"); }, 20s));
+    }
+
+    void aFoundingMayBeAnsweredWithoutTheClub()
+    {
+        ClubPlayer me(hall(), "Amina");
+        create_pb::ClubCreateMsgAck answer;
+        answer.set_result(ClubResult::Created);
+        hall().levers().answerWith(MSG_CLUB_CREATE_REQ, MSG_CLUB_CREATE_ACK, answer);
+        hall().levers().joinFrames([&] { found(me.id, "Her circle"); }); // which no push tells
+        QVERIFY(me.click("Button_Add") && me.click("create_btn") && me.click("btn_create"));
+        QVERIFY(me.reads("Her circle"));
     }
 
     void whatIsRefusedInWordsIsNotAskedForAgain()

@@ -138,6 +138,8 @@ void ClubPushes::onClubCreateAck(const create_pb::ClubCreateMsgAck &answer)
     if (answer.result() == ClubResult::Created && answer.has_club()) {
         m_clubs.updateClub(copyClubData(answer.club()));
         emit clubCreated();
+    } else if (answer.result() == ClubResult::Created) {
+        sendEvent(EventLobby::EVENT_CLUB_CHECK_CREATE_ROOM); // the list of clubs has it
     }
     showResult(answer.result());
 }
