@@ -233,6 +233,11 @@ PartBase *MyApp::getCurrentPart() const
     return isOpen(m_current) ? m_current.data() : nullptr;
 }
 
+bool MyApp::isInLobby() const
+{
+    return getCurrentPart() && getCurrentPart()->getPartId() == "PlatformLobbyPart";
+}
+
 void MyApp::setCurrentPart(PartBase *scene)
 {
     qCInfo(lcApp).noquote() << "enterScene" << scene->getPartId();

@@ -92,6 +92,7 @@ public:
     PartBase &rootPart() { return *m_root; } ///< the owner of the scenes
     PartBase *createPart(const QString &partId, PartBase *owner);
     PartBase *getCurrentPart() const;
+    bool isInLobby() const;
     /// Makes `scene` the current one and ends the one before it.
     void setCurrentPart(PartBase *scene);
 

@@ -17,6 +17,10 @@ using kyd_game_message_pb::ErrorMsg;
 ConnectionWatch::ConnectionWatch(PartBase *root) : PartBase(root)
 {
     listen<ErrorMsg>(SocketConfig::MSG_SERVER_ERROR, &ConnectionWatch::onServerErrorMsg);
+    connect(&app(), &MyApp::clicked, this, [this](const QString &screen) {
+        if (screen != "LBTipsLayer") // where he has only read them
+            m_wordsRead.stop();
+    });
     SocketManager &net = app().getNetManager();
     connect(&net, &SocketManager::onNotify, this, &ConnectionWatch::onNotify);
     connect(&net.getTimeoutManager(), &TimeoutManager::timedOut, this, &ConnectionWatch::onTimedOut);
@@ -105,8 +109,13 @@ void ConnectionWatch::onServerErrorMsg(const ErrorMsg &error)
     qCInfo(lcWatch) << "server error of type" << error.errortype() << message.left(longestInLog);
 
     const auto type = ErrorTypeDef(error.errortype());
-    if (type == ErrorTypeDef::E_SHOWMSG)
+    if (type == ErrorTypeDef::E_SHOWMSG) {
         app().getNetManager().getTimeoutManager().onWords();
+        const bool isRepeated = std::exchange(m_lastWords, message) == message && m_wordsRead.isRunning();
+        m_wordsRead.once(2min, [] {});
+        if (isRepeated && app().isInLobby())
+            return; // a page has only asked anew
+    }
     if (type == ErrorTypeDef::E_SHOWMSG && app().getGameUser().uid() == 0)
         app().showTips({.info_txt = message}, this); // the scenes before the lobby may pass before he has read it
     else if (type == ErrorTypeDef::E_SHOWMSG)
@@ -115,9 +124,15 @@ void ConnectionWatch::onServerErrorMsg(const ErrorMsg &error)
         comeAnew();
 }
 
-/// The server may not know him any more: only a new connection brings a login.
+/// The server may not know him any more: only a new connection brings a login. But one that answers each question so
+/// would never let him do anything in the lobby.
 void ConnectionWatch::comeAnew()
 {
+    if (app().isInLobby()) {
+        if (m_cameAnew.isRunning())
+            return;
+        m_cameAnew.once(2min, [] {});
+    }
     if (app().getGameUser().uid() != 0) {
         kyd_game_message_pb::PlayerGameOpertaion leave;
         leave.set_opid(LobbyRoomConfig::GAME_OPERATION_PLAYER_LEFT_TABLE);

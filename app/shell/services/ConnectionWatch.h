@@ -37,4 +37,7 @@ private:
     QPointer<PartBase> m_failureBox;
     bool m_updateStarted = false;
     bool m_closedForBackground = false;
+    Timer m_cameAnew;
+    QString m_lastWords;
+    Timer m_wordsRead; ///< and nothing pressed since
 };

@@ -159,6 +159,21 @@ private slots:
         QVERIFY2(invitation.contains("Pin 012345"), qPrintable(invitation));
     }
 
+    void aServerThatAlwaysWantsHimAnewDoesNotCoverThePageForGood()
+    {
+        Player player(hall());
+        levers().answerWithError(MSG_REQUEST_MYTABLE_LIST_MSG, {}, hall::Notices::BackToLobby);
+        levers().forgetRequests();
+        for (int visit = 0; visit < 5; ++visit) {
+            QVERIFY(showWatchPage(player));
+            pass(20s);
+        }
+        QCOMPARE(levers().count(MSG_LINK_VALIDATION), 1);
+        QVERIFY(player.sees("LobbyWatchLayer"));
+        pass(1min);
+        QCOMPARE(levers().count(MSG_LINK_VALIDATION), 2);
+    }
+
     void aServerMayCallNoRoomMinusOne()
     {
         Player player(hall());
