@@ -20,9 +20,10 @@ void TimeoutManager::unregisterMsgTimeoutCfg(const void *owner, CommandId reques
     if (row == m_rows.end())
         return;
     m_rows.erase(row);
-    if (!isListed(request))
-        m_waits.erase(request);
+    const bool isGivenUp = !isListed(request) && m_waits.erase(request) > 0;
     releaseSpinner();
+    if (isGivenUp)
+        emit givenUp(request);
 }
 
 void TimeoutManager::onMsgReq(CommandId request, bool isSent)

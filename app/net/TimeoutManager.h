@@ -40,7 +40,7 @@ public:
     /// The server has said something in words. As far as anybody can tell, that answers whatever waits.
     void onWords() { m_wordsAt = Clock::now(); }
     /// For when a request's time is over: the player has read why there is no answer. Then nobody says "Time out", and
-    /// nobody asks again by himself before his page is next shown. An answer that still comes counts.
+    /// nobody asks again by himself for a minute. An answer that still comes counts.
     bool wasToldWhy(Milliseconds askedAt = Clock::now() - TIMEOUT_SECONDS) const { return m_wordsAt >= askedAt; }
 
     /// Whether an answer may still come.
@@ -55,6 +55,8 @@ signals:
     void spinnerWanted(bool wanted);
     /// Before the hooks of the request's rows.
     void timedOut(CommandId request);
+    /// Its last row has gone before an answer came.
+    void givenUp(CommandId request);
 
 private:
     struct Row {

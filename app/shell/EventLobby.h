@@ -46,7 +46,7 @@ VELKORA_EVENT(EVENT_LOBBY_ENTRY_ENDED, void);     // the way into a room has end
 VELKORA_EVENT(EVENT_LOBBY_SERVER_BUSY, void);     // the server's busy answer, unless it was for a reconnect
 VELKORA_EVENT(EVENT_LOBBY_LOGGED_IN_AGAIN, void); // after a lost connection
 VELKORA_EVENT(EVENT_LOBBY_STILL_SEATED, GameId);  // he is in the lobby, but the server has him in a room of that game
-VELKORA_EVENT(EVENT_LOBBY_SEAT_UNKNOWN, void);    // a question about rooms has got no answer
+VELKORA_EVENT(EVENT_LOBBY_SEAT_DENIED, void);     // he has a seat, but the server has him in no room
 VELKORA_EVENT(EVENT_LOBBY_AD_CLOSE, void);
 VELKORA_EVENT(EVENT_LOBBY_GOLD_UPDATE, void);
 VELKORA_EVENT(EVENT_LOBBY_TEST_MODE, bool); // shows or hides the test control

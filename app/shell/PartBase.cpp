@@ -224,6 +224,11 @@ bool PartBase::wasToldWhy() const
     return m_app.getNetManager().getTimeoutManager().wasToldWhy();
 }
 
+Milliseconds PartBase::pauseAfterWords() const
+{
+    return wasToldWhy() ? 60s : 0s;
+}
+
 void PartBase::tellTimeOut()
 {
     if (!wasToldWhy())

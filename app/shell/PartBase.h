@@ -155,6 +155,8 @@ protected:
     void expectAnswer(CommandId request, const QList<CommandId> &acks, Wait wait);
     /// For onReqTimeout(): see TimeoutManager.
     bool wasToldWhy() const;
+    /// Who asks again by himself does so after this: a minute if he was told why, else at once.
+    Milliseconds pauseAfterWords() const;
     /// The toast, unless he was told why.
     void tellTimeOut();
 

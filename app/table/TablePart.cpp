@@ -9,6 +9,7 @@
 #include "protocol/MsgResult.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableCommands.h"
+#include "shell/EventLobby.h"
 #include "shell/MyApp.h"
 #include "table/TableLoginPart.h"
 #include "table/basics/TableLog.h"
@@ -30,11 +31,6 @@ TablePart::TablePart(PartBase *owner) : PartBase(owner)
 {
     setLayout("Table/TableScene", Place::Scene);
     connect(&m_seating, &Seating::satDown, this, &TablePart::load);
-    connect(&m_state.room, &TableRoom::resumed, this, [this] { m_state.turn.onResumed(); });
-    connect(&m_state.turn, &TurnClock::overdue, this, [this] {
-        if (!m_state.room.isPaused()) // which may have stopped the hand
-            m_state.line.renew();
-    });
     m_messageGate.Register(MSG_PLAYER_OPERATION_RESP, this, &TablePart::playerOperationRsp);
     m_messageGate.setFailureReport([this](const QString &reason) { app().onScriptError(reason); });
     connect(&m_state.cards, &CardPart::effectAsked, this,
@@ -128,10 +124,13 @@ void TablePart::onDeactivate()
 
 void TablePart::OnMessage(const Frame &frame)
 {
-    if (m_state.line.isReturning() && frame.command == MSG_PLAYER_ENTER_ROOM) {
+    if (frame.command == MSG_PLAYER_ENTER_ROOM) {
         const auto answer = parseBody<game_pb::StartGameMsgAck>(frame);
-        if (answer)
+        if (answer && m_state.line.isReturning())
             return onReconnectAck(*answer);
+        if (answer && answer->result() == MsgResult::CAN_ENTER_VIP_ROOM && m_state.seats.isSeated()
+            && !m_state.room.hasEnded() && !m_state.line.isReplay())
+            return sendEvent(EventLobby::EVENT_LOBBY_SEAT_DENIED);
     }
     m_knownHand.hear(frame);
     m_messageGate.OnMessage(frame.command, frame.body);

@@ -161,8 +161,9 @@ private slots:
         pass(ActionBar::answerTime);
         QVERIFY(me.reads("The server has not answered yet"));
         me.shot("unanswered");
-        QVERIFY(me.click("fight_genzhu_btn"));
-        QCOMPARE(me.chips(), "980");
+        QVERIFY(me.click("fight_genzhu_btn")); // the answer may only be late
+        QCOMPARE(countRequests(GAME_BLIND), 1);
+        QVERIFY(passUntil([&] { return me.click("fight_genzhu_btn") && me.chips() == "980"; }, 9s));
 
         me.table().actionBar()->OnAddButtonClick(); // out of turn
         settle();
@@ -182,22 +183,6 @@ private slots:
         hall().levers().freeze(false);
         QVERIFY(waitFor([&] { return me.chips() == "980"; }));
         QCOMPARE(countRequests(GAME_BLIND), 1);
-    }
-
-    void whatWasSentToFindALostLookLosesNoBet()
-    {
-        Game game(*this, 1);
-        Guest &me = game.me;
-        game.start();
-        QVERIFY(me.awaitTurn());
-        hall().levers().delay(SocketConfig::MSG_HEART_BEATING, 5s);
-        hall().levers().delay(MSG_PLAYER_OPERATION_RESP, ActionBar::answerTime + 100ms, 1);
-        QVERIFY(me.click("btn_see_card"));
-        pass(ActionBar::answerTime + 100ms + CardPart::flipTime);
-        hall().levers().delay(MSG_PLAYER_OPERATION_RESP, 5500ms, 1);
-        QVERIFY(me.click("fight_genzhu_btn"));
-        pass(5s);
-        QVERIFY(!me.click("fight_giveup_btn"));
     }
 
     void onlyItsAnswerEndsAPress_data()

@@ -590,46 +590,6 @@ private slots:
         QVERIFY(game.me.table().turn()->secondsLeft() > 25);
     }
 
-    void aTurnThatNobodyEndsMeansThatHeIsForgottenUnlessAPauseHasStoppedIt()
-    {
-        Guest me(hall(), "Ishaan");
-        hall::Room &room = openRoom(hall().accounts().createBot().id);
-        me.settleIn(room, 2);
-        addBot(room, "Tobias", 3);
-        hand_pb::PlayerOprtNotify notify;
-        notify.set_opttype(GAME_BLIND);
-        hand_pb::PlayerOprtRule &actor = *notify.add_oprtrulearray();
-        actor.set_pos(3);
-        actor.set_isoprter(1);
-        actor.set_leftoprttime(30);
-        game_pb::PlayerTableOperationMsg pause;
-        pause.set_operation(GAME_PAUSE);
-        push(me, MSG_PLAYER_OPERATION_RESP, pause);
-        push(me, MSG_PLAYER_OPERATION_NOTIFY, notify);
-        QVERIFY(me.sees("place2/waitline_progress"));
-        hall().levers().forgetRequests();
-        pass(60s);
-        QCOMPARE(hall().levers().count(SocketConfig::REQ_LOGIN), 0);
-        me.table().room()->onStarted();
-        push(me, MSG_PLAYER_OPERATION_NOTIFY, notify);
-        pass(60s);
-        QCOMPARE(hall().levers().count(SocketConfig::REQ_LOGIN), 1);
-    }
-
-    void aBetThatHeCannotPayAnyMoreIsNoSignThatHeIsForgotten()
-    {
-        Game game(*this, false, 25);
-        QVERIFY(game.me.click("btn_see_card")); // which doubles the price, but nobody tells him
-        pass(CardPart::flipTime);
-        hall().levers().forgetRequests();
-        for (int press = 0; press < 2; ++press) {
-            QVERIFY(game.me.click("fight_genzhu_btn"));
-            pass(8s);
-        }
-        QCOMPARE(countRequests(GAME_BLIND), 2);
-        QCOMPARE(hall().levers().count(SocketConfig::REQ_LOGIN), 0);
-    }
-
     void aPauseAfterTheHandIsNoHand()
     {
         Game game(*this, true);

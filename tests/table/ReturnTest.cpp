@@ -214,18 +214,23 @@ private slots:
     void aServerThatHasForgottenHimIsNoticed_data()
     {
         QTest::addColumn<QString>("doing");
-        QTest::newRow("he plays") << "plays";
-        QTest::newRow("he sits down") << "sits";
-        QTest::newRow("he brings chips") << "brings chips";
-        QTest::newRow("he watches") << "watches";
+        for (const char *doing :
+             {"plays", "sits down", "brings chips", "starts the game", "watches", "waits for a hand"})
+            QTest::newRow(doing) << doing;
     }
     void aServerThatHasForgottenHimIsNoticed()
     {
         QFETCH(QString, doing);
         PanelGuest me(hall(), "Ishaan");
-        if (doing == "plays") {
-            startHand(me);
+        if (doing == "plays" || doing == "waits for a hand") {
+            hall::Room &room = startHand(me);
             QVERIFY(me.awaitTurn());
+            if (doing != "plays") {
+                act(room, room.state().playerAt(1), GAME_PACK);
+                act(room, room.state().playerAt(3), GAME_PACK);
+            }
+        } else if (doing == "starts the game") {
+            me.settleIn(openRoom(me.id), 1);
         } else {
             hall::Room &room = startWithLastChips(me, 2);
             if (doing != "brings chips")
@@ -236,20 +241,95 @@ private slots:
         const auto press = [&] {
             if (doing == "plays")
                 QVERIFY(me.click("fight_genzhu_btn"));
-            else if (doing == "sits")
+            else if (doing == "sits down")
                 me.table().seating()->OnClickSitDown(4);
             else if (doing == "brings chips")
                 me.apply(100);
+            else if (doing == "starts the game")
+                QVERIFY(me.click("startgame_btn"));
         };
         press();
-        pass(6s);
-        QCOMPARE(hall().levers().count(MsgDef::MSG_LINK_VALIDATION), 0);
-        press();
-        QVERIFY(passUntil([&] { return hall().switchboard().isOnline(me.id); }, doing == "watches" ? 45s : 5s));
+        pass(30s);
+        press(); // which doesn't make it any later
+        pass(30s);
+        QCOMPARE(hall().levers().count(MsgDef::MSG_LINK_VALIDATION), 0); // it might only be slow
+        QVERIFY(passUntil([&] { return hall().switchboard().isOnline(me.id); }, 30s));
         QCOMPARE(hall().levers().count(MsgDef::MSG_LINK_VALIDATION), 1);
     }
 
-    void aReturnRefusedInWordsIsNotAskedForAgain()
+    void whoIsForgottenComesBackWhateverTheServerSays_data()
+    {
+        QTest::addColumn<QString>("what");
+        QTest::newRow("texts for everybody") << "texts";
+        QTest::newRow("that he is in no room") << "in no room";
+    }
+    void whoIsForgottenComesBackWhateverTheServerSays()
+    {
+        QFETCH(QString, what);
+        PanelGuest me(hall(), "Ishaan");
+        startHand(me);
+        hall().levers().forgetLogins();
+        if (what == "in no room") {
+            hall().levers().refuse(MSG_REQUEST_START_GAME, 1103);
+            connect(&hall().switchboard(), &hall::Switchboard::playerOnline, &me.app(),
+                    [this] { hall().levers().release(MSG_REQUEST_START_GAME); });
+        }
+        const auto isBack = [&] {
+            if (what == "texts")
+                hall().levers().sendBytes(
+                    Frame{SocketConfig::MSG_GAME_SEND_SCROLL_MES, SubGameConfig::GAME_ID}.encode());
+            pass(20s);
+            return hall().switchboard().isOnline(me.id);
+        };
+        QVERIFY(passUntil(isBack, 100s));
+        QCOMPARE(me.scene(), "TablePart");
+        QVERIFY(!me.table().line().isReturning());
+    }
+
+    void aSlowServerGetsHisBetOnce()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        startHand(me);
+        QVERIFY(me.awaitTurn());
+        hall().levers().delay(MSG_PLAYER_OPERATION_RESP, 11s);
+        hall().levers().forgetRequests();
+        const auto pressAgain = [&] { return me.click("fight_genzhu_btn") && me.chips() == "980"; };
+        (void)passUntil(pressAgain, 20s);
+        QCOMPARE(me.chips(), "980");
+        QCOMPARE(countRequests(GAME_BLIND), 1); // another might count in a turn that he hasn't seen
+        QCOMPARE(hall().levers().count(MsgDef::MSG_LINK_VALIDATION), 0);
+    }
+
+    void aQuietTableKeepsItsLine()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        me.settleIn(openRoom(me.id), 1);
+        hall().levers().forgetRequests();
+        pass(10min);
+        QVERIFY(me.sees("startgame_btn"));
+        QCOMPARE(hall().levers().count(MsgDef::MSG_LINK_VALIDATION), 0);
+        QVERIFY(hall().levers().count(MSG_REQUEST_START_GAME) <= 10);
+    }
+
+    void aRoomThatIsGoneIsLeft_data()
+    {
+        QTest::addColumn<bool>("isSeated");
+        QTest::newRow("his seat has gone with it") << true;
+        QTest::newRow("who only watches may count as being nowhere") << false;
+    }
+    void aRoomThatIsGoneIsLeft()
+    {
+        QFETCH(bool, isSeated);
+        PanelGuest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(me.id);
+        isSeated ? me.settleIn(room, 1) : me.enter(room);
+        hall().levers().refuse(MSG_REQUEST_START_GAME, 1103);
+        pass(2min);
+        QCOMPARE(me.scene(), isSeated ? "PlatformLobbyPart" : "TablePart");
+        QCOMPARE(me.box(), isSeated ? "You are no longer in the room. It may have closed." : "");
+    }
+
+    void aReturnRefusedInWordsRestsForAMinute()
     {
         const QString words = "Tables open at six";
         PanelGuest me(hall(), "Ishaan");
@@ -259,7 +339,8 @@ private slots:
         QVERIFY(mendTheLine());
         QVERIFY(me.box() == words && me.click("ok_btn"));
         QVERIFY(passUntil([&] { return me.box() == words; }, 7s) && me.click("ok_btn")); // it might have been news
-        QVERIFY(!passUntil([&] { return !me.box().isEmpty(); }, 30s));
+        QVERIFY(!passUntil([&] { return !me.box().isEmpty(); }, 59s));
+        QVERIFY(passUntil([&] { return me.box() == words; }, 10s) && me.click("ok_btn"));
         QVERIFY(leaveRoom(me));
     }
 
@@ -273,6 +354,22 @@ private slots:
         hall().notices().error(me.id, "A tournament begins at eight.");
         pass(7s);
         QVERIFY(!me.buttons().isEmpty());
+    }
+
+    void whoComesBackWhileTheRoomsAreRestartedIsLetInAfterwards()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        startHand(me);
+        hall().levers().ignore(MSG_REQUEST_START_GAME);
+        cutTheLine();
+        QVERIFY(mendTheLine());
+        for (auto waited = 0s; waited < 30s; waited += 5s) {
+            hall().notices().error(me.id, "The tables open again in a moment.");
+            pass(5s);
+        }
+        QCOMPARE(me.guidance(), "Connecting again");
+        hall().levers().release(MSG_REQUEST_START_GAME);
+        QVERIFY(passUntil([&] { return !me.table().line().isReturning(); }, 1min));
     }
 
     void theRoomsResultOutlastsALostLine()
@@ -300,14 +397,12 @@ private slots:
         QVERIFY(createRoom(me, hall()) != 0);
     }
 
-    void aRefusalOnTheOtherCommandCountsOnlyAfterALostLine()
+    void aReturnMayBeRefusedOnTheOtherCommand()
     {
         PanelGuest me(hall(), "Ishaan");
-        startHand(me);
+        me.enter(openRoom(me.id));
         game_pb::StartGameMsgAck refusal;
         refusal.set_result(1103);
-        push(me, MSG_PLAYER_ENTER_ROOM, refusal);
-        QCOMPARE(me.scene(), "TablePart");
         hall().levers().answerWith(MSG_REQUEST_START_GAME, MSG_PLAYER_ENTER_ROOM, refusal, 1);
         cutTheLine();
         QVERIFY(mendTheLine());

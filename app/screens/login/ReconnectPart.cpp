@@ -5,6 +5,7 @@
 #include "kyd_gameconfig.pb.h"
 #include "kyd_login_cmd.pb.h"
 #include "model/account/GameUser.h"
+#include "model/games/SubGameConfig.h"
 #include "model/setup/Deployment.h"
 #include "model/texts/LangUtil.h"
 #include "net/EnterSubGame.h"
@@ -12,7 +13,6 @@
 #include "net/SocketManager.h"
 #include "protocol/LineList.h"
 #include "protocol/Messages.h"
-#include "protocol/RoomEntry.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableOperations.h"
 #include "shell/EventLobby.h"
@@ -22,12 +22,14 @@
 
 using namespace SocketConfig;
 using kyd_game_message_pb::PlayerGameOpertaion;
-using kyd_game_message_pb::ReqStartGame;
 using kyd_game_message_pb::StartGameMsgAck;
 using kyd_gameconfig_pb::QueryGameIplistRsp;
 using kyd_login_cmd_pb::LoginResp;
 
 namespace {
+
+constexpr Milliseconds patience = 60s;
+constexpr Milliseconds lastPatience = 25s;
 
 constexpr char uploadRemark[] = "客户端主动日志上报"; // "a log sent by the client": the log server files it by this
 
@@ -42,6 +44,7 @@ ReconnectPart::ReconnectPart(PartBase *owner) : PartBase(owner)
     listen(MSG_GAME_OTHERLOGIN_ACK, &ReconnectPart::onOtherLogin);
     listen<QueryGameIplistRsp>(MSG_GET_IP_LIST_CONFIG_RSP, &ReconnectPart::msgGetIpListConfigRsp);
     listen(NOTIF_LOG_UPLOAD, &ReconnectPart::onUploadFile);
+    listen(EventLobby::EVENT_LOBBY_SEAT_DENIED, &ReconnectPart::comeAnew);
 
     expectAnswer(REQ_LOGIN, {ACK_LOGIN}, Wait::Quietly);
     expectAnswer(MSG_REQUEST_START_GAME, {MSG_REQUEST_START_GAME_ACK, MSG_LOGIC_SERVER_FAKE_DEATH, ACK_ENTER_TABLE},
@@ -50,7 +53,6 @@ ReconnectPart::ReconnectPart(PartBase *owner) : PartBase(owner)
 
 void ReconnectPart::onActivate()
 {
-    m_lastStartGame.reset();
     m_lastLeave.reset();
     m_seatedIn = 0;
     setStutas(CONNECTED);
@@ -58,35 +60,84 @@ void ReconnectPart::onActivate()
     SocketManager &net = app().getNetManager();
     net.reserveCommands({ACK_LOGIN, MSG_LOGIC_SERVER_FAKE_DEATH}, this);
     connect(&net, &SocketManager::frameSent, whileActive(), [this](const Frame &frame) { onSent(frame); });
+    connect(&net, &SocketManager::frameReceived, whileActive(), [this](const Frame &frame) {
+        if (isSignOfLife(frame.command))
+            listenAnew();
+    });
+    for (const auto overdue : {&TimeoutManager::timedOut, &TimeoutManager::givenUp})
+        connect(&net.getTimeoutManager(), overdue, whileActive(), [this] { watchSilence(); });
     connect(&app(), &MyApp::socketCheckOk, whileActive(), [this] { onSocketCheckOk(); });
     connect(&app(), &MyApp::sceneEntered, whileActive(), [this] { onSetCurrentScene(); });
+}
+
+void ReconnectPart::onDeactivate()
+{
+    m_silence.stop();
+    m_pause.stop();
 }
 
 void ReconnectPart::onReqTimeout(CommandId request)
 {
     if (m_status == WAIT_HJ_LOGIN && request == REQ_LOGIN)
         wasToldWhy() ? logInAnew(storedToken(app())) : requestHjLogin();
-    else if (m_status == WAIT_SUB_GAME && request == MSG_REQUEST_START_GAME && mayAskForTable())
-        requestStartGame();
-}
-
-/// Words may have been about something else, and then he would be left at a dead table. So they count when they come
-/// twice in a row.
-bool ReconnectPart::mayAskForTable()
-{
-    const bool isRefused = wasToldWhy();
-    return !(std::exchange(m_tableRefused, isRefused) && isRefused);
+    else if (m_status == WAIT_SUB_GAME && request == MSG_REQUEST_START_GAME)
+        // The first words may have been about something else.
+        m_pause.once(std::exchange(m_tableRefused, wasToldWhy()) ? pauseAfterWords() : 0s, [this] {
+            if (m_status == WAIT_SUB_GAME)
+                requestStartGame();
+        });
 }
 
 void ReconnectPart::onSent(const Frame &frame)
 {
-    if (frame.command == MSG_REQUEST_START_GAME) {
-        m_lastStartGame = frame;
-    } else if (frame.command == MSG_GAME_OPERATION) {
-        const auto operation = parseBody<PlayerGameOpertaion>(frame);
-        if (operation && operation->opid() == TableOperations::GAME_OPERATION_PLAYER_LEFT_TABLE)
-            m_lastLeave = frame;
-    }
+    if (frame.command != MSG_GAME_OPERATION)
+        return;
+    const auto operation = parseBody<PlayerGameOpertaion>(frame);
+    if (operation && operation->opid() == TableOperations::GAME_OPERATION_PLAYER_LEFT_TABLE)
+        m_lastLeave = frame;
+}
+
+/// In the lobby each service may have forgotten him by itself, and only an answer about his seat proves anything. At a
+/// table all does that comes, but for texts: a gateway may send them to anybody.
+bool ReconnectPart::isSignOfLife(CommandId command) const
+{
+    if (app().isInLobby())
+        return command == ACK_LOGIN || command == MSG_REQUEST_START_GAME_ACK || command == MSG_LOGIC_SERVER_FAKE_DEATH;
+    return command != MSG_SERVER_ERROR && command != MSG_GAME_SEND_SCROLL_MES;
+}
+
+/// At a table something must come without a request, too: somebody acts there, or loses his turn, every 30 s.
+void ReconnectPart::listenAnew()
+{
+    m_silence.stop();
+    if (!app().isInLobby())
+        watchSilence();
+}
+
+void ReconnectPart::watchSilence()
+{
+    if (!m_silence.isRunning())
+        m_silence.once(patience, [this] { askForSeat(); });
+}
+
+/// Whoever is known gets an answer to this one, wherever he is.
+void ReconnectPart::askForSeat()
+{
+    if (!isLoggedIn())
+        return;
+    EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
+    m_silence.once(lastPatience, [this] { comeAnew(); });
+}
+
+void ReconnectPart::comeAnew()
+{
+    if (isLoggedIn())
+        app().getNetManager().reconnect();
+}
+
+bool ReconnectPart::isLoggedIn() const
+{
+    return (m_status == CONNECTED || m_status == WAIT_SUB_GAME) && app().getNetManager().isConnect();
 }
 
 void ReconnectPart::setStutas(STATUS_RECONNECT status)
@@ -144,7 +195,7 @@ void ReconnectPart::ackHjLogin(const LoginResp &answer)
 /// Nobody stays in the lobby while he still sits in a room and doesn't know.
 void ReconnectPart::settleSeat()
 {
-    if (m_seatedIn == 0 || !isInLobby())
+    if (m_seatedIn == 0 || !app().isInLobby())
         return;
     if (!m_lastLeave)
         return sendEvent(EventLobby::EVENT_LOBBY_STILL_SEATED, m_seatedIn);
@@ -166,19 +217,11 @@ void ReconnectPart::logInAnew(const QString &token)
 /// Asks for the table that is on the screen. In the lobby there is nothing left to wait for.
 void ReconnectPart::requestStartGame()
 {
-    if (isInLobby())
+    if (app().isInLobby())
         return setStutas(CONNECTED);
 
-    ReqStartGame request;
-    request.set_supportreadybeforeplaying(EnterSubGame::readyBeforePlaying);
-    request.set_psw(EnterSubGame::psw);
-    if (m_lastStartGame && m_lastStartGame->gameId == GAME_ID)
-        request = parseBody<ReqStartGame>(*m_lastStartGame).value_or(request);
-    request.set_roomid(RoomEntry::privateRoomType);
-    request.set_gametype(EnterSubGame::gameType);
-
     setStutas(WAIT_SUB_GAME);
-    sendProtoMsg(request, MSG_REQUEST_START_GAME, GAME_ID);
+    EnterSubGame(app().getNetManager(), GAME_ID).sendReconnectReq();
 }
 
 void ReconnectPart::ackStartGame(const StartGameMsgAck &answer)
@@ -213,6 +256,7 @@ void ReconnectPart::onOtherLogin()
 
 void ReconnectPart::onSetCurrentScene()
 {
+    listenAnew();
     if (m_status == DISCONNECT) // that box has gone with its scene, and the new one is of no use without a login
         schedulerFuncOnce(0ms, [this] { returnLoginScene(text("other_login_tips")); });
 }
@@ -229,15 +273,9 @@ void ReconnectPart::onUploadFile()
     app().http().UpLoadLogFile(quint32(app().getGameUser().uid()), uploadRemark);
 }
 
-bool ReconnectPart::isInLobby() const
-{
-    const PartBase *scene = app().getCurrentPart();
-    return scene && scene->getPartId() == "PlatformLobbyPart";
-}
-
 void ReconnectPart::returnHjLobbyScene()
 {
-    if (isInLobby())
+    if (app().isInLobby())
         return;
     app().exitSubGame(SUB_GAME_EXIT_TYPE::RETURN_LOBBY);
     if (m_status == CONNECTED) // otherwise the login will tell

@@ -14,6 +14,9 @@ class QueryGameIplistRsp;
 /// connection it logs in with the stored token and, if he is at a table, asks for that table anew. If he is in the
 /// lobby but still sits in a room, he is offered the way back; where he had quit that table, it is told so again.
 ///
+/// Where an answer is overdue, and at a table always, it listens for a minute, and then finds out whether the server
+/// still knows him.
+///
 /// It alone gets the login answer and "Server Busy". A busy answer that isn't meant for it goes on as
 /// EVENT_LOBBY_SERVER_BUSY.
 class ReconnectPart : public PartBase {
@@ -32,9 +35,15 @@ private:
     using enum STATUS_RECONNECT;
 
     void onActivate() override;
+    void onDeactivate() override;
     void onReqTimeout(CommandId request) override;
-    bool mayAskForTable();
     void onSent(const Frame &frame);
+    bool isSignOfLife(CommandId command) const;
+    void listenAnew();
+    void watchSilence();
+    void askForSeat();
+    void comeAnew();
+    bool isLoggedIn() const;
     void setStutas(STATUS_RECONNECT status);
 
     void onSocketCheckOk();
@@ -51,15 +60,15 @@ private:
     void msgGetIpListConfigRsp(const kyd_gameconfig_pb::QueryGameIplistRsp &answer);
     void onUploadFile();
 
-    bool isInLobby() const;
     void returnHjLobbyScene();
     void returnLoginScene(const QString &reason);
 
     STATUS_RECONNECT m_status = CONNECTED;
     Milliseconds m_loginAskedAt{0};
-    bool m_tableRefused = false;          ///< in words, when last asked for
-    std::optional<Frame> m_lastStartGame; ///< whoever sent it
-    std::optional<Frame> m_lastLeave;     ///< of a table, until the server must have had it
-    GameId m_seatedIn = 0;                ///< the game of the room that he sat in at the last login
+    bool m_tableRefused = false;      ///< in words, when last asked for
+    Timer m_silence;                  ///< while something should come
+    Timer m_pause;                    ///< before the table is asked for again
+    std::optional<Frame> m_lastLeave; ///< of a table, until the server must have had it
+    GameId m_seatedIn = 0;            ///< the game of the room that he sat in at the last login
     QPointer<PartBase> m_busyBox;
 };

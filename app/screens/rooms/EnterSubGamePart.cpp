@@ -35,9 +35,9 @@ EnterSubGamePart::EnterSubGamePart(PartBase *lobby) : PartBase(lobby)
     listen(EVENT_LOBBY_SERVER_BUSY, &EnterSubGamePart::onServerBusy);
     listen(EVENT_LOBBY_LOGGED_IN_AGAIN, &EnterSubGamePart::onLoggedInAgain);
     listen(EVENT_LOBBY_STILL_SEATED, &EnterSubGamePart::onStillSeated);
-    listen(EVENT_LOBBY_SEAT_UNKNOWN, &EnterSubGamePart::onSeatUnknown);
     listen<Answer>(MsgDef::MSG_REQUEST_START_GAME_ACK, &EnterSubGamePart::onEnterRoomAck);
     listen(TableCommands::CHECKDISTANCE_RESP, &EnterSubGamePart::onPositionNoted);
+    expectAnswer(MsgDef::MSG_REQUEST_START_GAME, {MsgDef::MSG_REQUEST_START_GAME_ACK}, Wait::Quietly);
 }
 
 void EnterSubGamePart::readyEnterRoom()
@@ -109,11 +109,10 @@ void EnterSubGamePart::startGame(Entry entry)
 
 void EnterSubGamePart::onEnterRoomAck(const Answer &answer)
 {
-    if (answer.result() == SIT_DOWN_OK)
+    const bool seated = answer.result() == CMD_EXE_OK && answer.has_tableinfo();
+    if (answer.result() == SIT_DOWN_OK || (seated && isForAnother(MsgDef::MSG_REQUEST_START_GAME_ACK)))
         return; // at the table that he has left since
     m_search.stop();
-    m_hasComeAnew = false;
-    const bool seated = answer.result() == CMD_EXE_OK && answer.has_tableinfo();
     if (m_step == Step::None) {
         if (seated && std::exchange(m_overdue, false))
             tell(wayBackOffer(app(), SubGameConfig::GAME_ID));
@@ -211,8 +210,6 @@ void EnterSubGamePart::onServerBusy()
         onNoAnswer(text("server_is_busy"));
     else if (m_clubCreation.isRunning())
         fail(text("server_is_busy")); // such a room doesn't take its creator in: there is no seat to look for
-    else if (m_search.isRunning())
-        m_search.once(TimeoutManager::TIMEOUT_SECONDS, [this] { findSeat(); });
 }
 
 void EnterSubGamePart::onTimeOut()
@@ -231,29 +228,12 @@ void EnterSubGamePart::onNoAnswer(const QString &reason)
     findSeat();
 }
 
-void EnterSubGamePart::onSeatUnknown()
-{
-    if (m_step == Step::None && !m_loginAwaited && !wasToldWhy())
-        findSeat();
-}
-
 void EnterSubGamePart::findSeat()
 {
     if (!m_loginAwaited)
         EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
-    m_search.once(TimeoutManager::TIMEOUT_SECONDS, [this] { onSeatNotFound(); });
-}
-
-/// A server that leaves this unanswered too has forgotten him: a gateway may keep the line while it is restarted. The
-/// login on a new connection also tells where he sits.
-void EnterSubGamePart::onSeatNotFound()
-{
-    if (wasToldWhy())
-        return;
-    if (m_loginAwaited || std::exchange(m_hasComeAnew, true)) // once is enough: the rooms alone may be away
-        findSeat();
-    else
-        app().getNetManager().reconnect();
+    m_search.once(TimeoutManager::TIMEOUT_SECONDS,
+                  [this] { m_search.once(pauseAfterWords(), [this] { findSeat(); }); });
 }
 
 /// The next login takes up a way back. Into another room he is not taken unasked, however long the login takes.
@@ -297,10 +277,10 @@ void EnterSubGamePart::enterRoom(const Answer &answer)
 
 void EnterSubGamePart::await(Step step)
 {
-    m_step = step;
     m_overdue &= step == Step::Probe;
     m_search.stop();
-    m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { onTimeOut(); });
+    if (std::exchange(m_step, step) != step) // "Start" pressed again waits for the same answer
+        m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { onTimeOut(); });
     if (m_entry.withSpinner)
         app().showLoading();
 }

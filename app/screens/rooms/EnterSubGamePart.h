@@ -54,9 +54,7 @@ private:
     void onServerBusy();
     void onTimeOut();
     void onNoAnswer(const QString &reason);
-    void onSeatUnknown();
     void findSeat();
-    void onSeatNotFound();
     void interrupt();
     void onLoggedInAgain();
     void onStillSeated(GameId gameId);
@@ -73,7 +71,6 @@ private:
     std::optional<Entry> m_interrupted; ///< a way back, by a lost connection
     bool m_loginAwaited = false;        ///< which may still tell the server that he has quit his table
     bool m_overdue = false;             ///< the last entry has got no answer, and may still get through
-    bool m_hasComeAnew = false;         ///< on a new connection, since there was an answer
     Timer m_patience;
     Timer m_search;       ///< for his seat, until there is any answer
     Timer m_clubCreation; ///< a club's room has no answer but a refusal

@@ -189,15 +189,9 @@ void JoinRoomPart::onServerBusy()
 void JoinRoomPart::await(Step step)
 {
     m_step = step;
-    m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { onTimeOut(); });
+    m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { wasToldWhy() ? endSearch() : fail(text("time_out")); });
     if (step != Step::Club) // until then, a typed number can still be corrected
         app().showLoading();
-}
-
-void JoinRoomPart::onTimeOut()
-{
-    sendEvent(EventLobby::EVENT_LOBBY_SEAT_UNKNOWN);
-    wasToldWhy() ? endSearch() : fail(text("time_out"));
 }
 
 void JoinRoomPart::stopWaiting()

@@ -53,7 +53,6 @@ private:
     bool isForLatest(CommandId request, qint64 named) const;
     void onServerBusy();
     void await(Step step);
-    void onTimeOut();
     void stopWaiting();
     void fail(const QString &reason);
     void endSearch();

@@ -127,8 +127,6 @@ void LobbyWatchPart::onReqTimeout(CommandId)
 {
     if (std::exchange(m_askedByPlayer, false))
         tellTimeOut();
-    if (wasToldWhy())
-        m_refresh.stop();
 }
 
 void LobbyWatchPart::narrow(const TableCriteria &criteria, bool freeSeatsOnly)

@@ -77,7 +77,6 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
                             Tips::Type::Default);
     }
     m_state.line.sendOperation(GAME_BUY_IN, value);
-    m_state.line.listenForAnswer();
     if (!m_application)
         m_application.emplace();
     if (isShort() || (m_hand.isSettling() && !hasAnte())) // the result may tell him later

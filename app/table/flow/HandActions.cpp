@@ -1,9 +1,7 @@
 #include "table/flow/HandActions.h"
 
 #include "kyd_poker_message.pb.h"
-#include "net/SocketManager.h"
 #include "protocol/TableCommands.h"
-#include "shell/MyApp.h"
 #include "shell/PartBase.h"
 #include "table/basics/TableFormat.h"
 #include "table/basics/TableLog.h"
@@ -24,23 +22,12 @@ HandActions::HandActions(PartBase &part, MessageGate &gate, TableState &state, H
 {
     gate.Register(TableCommands::MSG_SHOW_RESP, this, &HandActions::OnShowResponse);
     gate.Register(TableCommands::MSG_PLAYER_OPERATION_NOTIFY, this, &HandActions::OnCardOperationNotify);
-    QObject::connect(&state.actionBar, &ActionBar::answerLate, &part, [this] { findLostPress(); });
 }
 
 void HandActions::OnPlayerGiveup(SeatNumber seat)
 {
     m_state.cards.OnGiveUpCard(seat);
     endTurnsOf(seat);
-}
-
-/// What a server doesn't hold back on purpose, it answers in turn. So whoever has answered a later heartbeat won't
-/// answer the press any more, unless that answer is waiting at the gate.
-void HandActions::findLostPress()
-{
-    m_part.app().getNetManager().sendHeartbeat([this, table = QPointer(&m_part), late = m_state.actionBar.asked()] {
-        if (table && !m_gate.Lock() && m_state.actionBar.asked() == late)
-            m_state.actionBar.onLostPress();
-    });
 }
 
 void HandActions::OnShowResponse(const hand_pb::RespShowCard &answer)

@@ -21,7 +21,6 @@ public:
 private:
     using Notify = hand_pb::PlayerOprtNotify;
 
-    void findLostPress();
     /// A player has looked at his cards.
     void OnShowResponse(const hand_pb::RespShowCard &answer);
     /// Whatever else a player does in his turn.

@@ -62,10 +62,8 @@ void Seating::removePlayer(SeatNumber seat)
 void Seating::OnClickSitDown(int place)
 {
     m_part.click(Sound::None);
-    if (m_state.seats.isSeated())
-        return;
-    m_state.line.sendOperation(GAME_SIT_DOWN, m_state.seats.changeViewIdToTablePos(place));
-    m_state.line.listenForAnswer();
+    if (!m_state.seats.isSeated())
+        m_state.line.sendOperation(GAME_SIT_DOWN, m_state.seats.changeViewIdToTablePos(place));
 }
 
 void Seating::playerSitDownRsp(const game_pb::StartGameMsgAck &answer)

@@ -1,10 +1,17 @@
 #include "table/state/ActionBar.h"
 
-#include "net/ServerLink.h"
+#include "net/SocketManager.h"
+#include "shell/MyApp.h"
 #include "shell/PartBase.h"
 #include "table/state/TableLine.h"
 
 using namespace RoomConfig;
+
+namespace {
+
+constexpr Milliseconds longestDelay = 8s; // beyond answerTime
+
+} // namespace
 
 void ActionBar::UpdatePlayerOperation(const OperationRule &rule)
 {
@@ -17,6 +24,8 @@ void ActionBar::UpdatePlayerOperation(const OperationRule &rule)
     }
     if (fightWord() != fight)
         onAnswer(Button::Fight); // somebody has packed first, and the server drops the press
+    if (rule.allIn && !before.allIn)
+        onAnswer(Button::Bet); // he has looked, can't pay it any more, and the server drops it
     if (before.isOprter)
         restWhatChanged(before);
     if (m_wait.isRunning())
@@ -133,8 +142,6 @@ void ActionBar::ask(Button button, bool allowed, int operation)
     if (!allowed || m_asked != Button::None || m_line.isReplay())
         return;
     m_line.sendOperation(operation);
-    if (!arePricesOld()) // else the server may drop what he can't pay any more
-        m_line.listenForAnswer();
     m_asked = button;
     awaitAnswer();
     emit changed();
@@ -149,14 +156,8 @@ void ActionBar::awaitAnswer()
 void ActionBar::onLateAnswer()
 {
     m_part.showToast(m_part.text("no_answer_yet"), {}, ToastLength::LENGTH_LONG);
-    m_late.once(ServerLink::heartbeatWait, [this] { endWait(); });
-    emit answerLate();
-}
-
-void ActionBar::onLostPress()
-{
-    if (m_late.isRunning())
-        endWait();
+    m_late.once(longestDelay, [this] { endWait(); });
+    m_part.app().getNetManager().sendHeartbeat({}); // in case the line is dead
 }
 
 /// As when somebody else packs in the middle of his turn. Where it has ended, the next may begin at once.

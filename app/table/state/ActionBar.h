@@ -47,8 +47,6 @@ public:
     void onAnswer(Button button);
     /// Whatever he pressed has been refused, or will get no answer.
     void endWait();
-    /// The server has answered all that came after a press which is late.
-    void onLostPress();
 
     /// He is in the hand, and so may pack.
     bool isShown() const { return m_rule.giveUp; }
@@ -79,8 +77,6 @@ public slots:
 
 signals:
     void changed();
-    /// The answer to a press, which may still come.
-    void answerLate();
 
 private:
     void ask(Button button, bool allowed, int operation);

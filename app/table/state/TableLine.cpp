@@ -7,25 +7,8 @@
 #include "shell/MyApp.h"
 #include "shell/PartBase.h"
 #include "table/basics/TableMessages.h"
-#include "table/state/ActionBar.h"
-
-#include <QPointer>
 
 using namespace TableCommands;
-
-namespace {
-
-constexpr int mostSilences = 2;
-
-} // namespace
-
-TableLine::TableLine(PartBase &part) : m_part(part)
-{
-    connect(&part.app().getNetManager(), &SocketManager::frameReceived, this, [this] {
-        m_silence.stop();
-        m_silences = 0;
-    });
-}
 
 void TableLine::open(GameId gameId, qint64 playerIndex, bool isReplay)
 {
@@ -40,13 +23,6 @@ void TableLine::setReturning(bool returning)
         emit returningChanged();
 }
 
-void TableLine::renew()
-{
-    m_silences = 0;
-    if (!m_replay && m_part.app().getNetManager().isConnect())
-        m_part.app().getNetManager().reconnect();
-}
-
 void TableLine::sendOperation(int operation, std::optional<qint64> opValue)
 {
     game_pb::PlayerTableOperationMsg request;
@@ -54,21 +30,6 @@ void TableLine::sendOperation(int operation, std::optional<qint64> opValue)
     if (opValue)
         request.set_opvalue(*opValue);
     send(request, MSG_PLAYER_OPERATION_RESP);
-}
-
-/// One press may be lost. After the second that nothing follows, while heartbeats are answered, he is forgotten.
-void TableLine::listenForAnswer()
-{
-    if (m_silence.isRunning() || m_returning)
-        return;
-    m_silence.once(ActionBar::answerTime, [this] {
-        if (++m_silences < mostSilences)
-            return;
-        m_part.app().getNetManager().sendHeartbeat([line = QPointer(this), silences = m_silences] {
-            if (line && line->m_silences == silences)
-                line->renew();
-        });
-    });
 }
 
 void TableLine::sendGameOperation(int opid, std::optional<qint64> opvalue, std::optional<qint64> toPlayerIndex)

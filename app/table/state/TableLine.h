@@ -1,6 +1,5 @@
 #pragma once
 
-#include "model/Timer.h"
 #include "protocol/Frame.h"
 
 #include <QObject>
@@ -16,7 +15,7 @@ class TableLine : public QObject {
     Q_OBJECT
 
 public:
-    explicit TableLine(PartBase &part);
+    explicit TableLine(PartBase &part) : m_part(part) {}
     void open(GameId gameId, qint64 playerIndex, bool isReplay = false);
 
     GameId gameId() const { return m_gameID; }
@@ -26,14 +25,9 @@ public:
     /// There is a connection again, but no snapshot yet.
     bool isReturning() const { return m_returning; }
     void setReturning(bool returning);
-    /// The server has forgotten him, though the line stands: a gateway may keep it while that one is restarted. Only a
-    /// new connection brings a login.
-    void renew();
 
     /// Something that the player does at his seat: an `operation` of RoomConfig.
     void sendOperation(int operation, std::optional<qint64> opValue = {});
-    /// After one that every server answers: so it is noticed if the server has forgotten him.
-    void listenForAnswer();
     /// Something that he asks of the room: an `opid` of RoomConfig.
     void sendGameOperation(int opid, std::optional<qint64> opvalue = {}, std::optional<qint64> toPlayerIndex = {});
     /// For the table's game, unless another is named. False in a replay, and without a connection.
@@ -50,6 +44,4 @@ private:
     qint64 m_playerIndex = 0;
     bool m_replay = false;
     bool m_returning = false;
-    Timer m_silence;    ///< since he has pressed something
-    int m_silences = 0; ///< in a row
 };

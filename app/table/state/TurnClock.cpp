@@ -10,7 +10,6 @@ namespace {
 
 constexpr int hurrySeconds = 10;
 constexpr int loudSeconds = 5;
-constexpr Milliseconds longestDelay = 15s;
 
 } // namespace
 
@@ -20,10 +19,6 @@ void TurnClock::ShowOperationProgress(SeatNumber seat, qint64 seconds)
         return;
     const bool begins = std::exchange(m_seat, seat) != seat;
     m_time.start(seconds);
-    if (secondsLeft() > 0)
-        m_overdue.once(std::chrono::seconds(secondsLeft()) + longestDelay, [this] { emit overdue(); });
-    else
-        m_overdue.stop(); // its time isn't known
     if (begins && isOwn() && !m_actionBar.isPlayedForHim()) {
         m_part.playSound(Sound::YourTurn);
         emit ownTurnBegan();
@@ -33,7 +28,6 @@ void TurnClock::ShowOperationProgress(SeatNumber seat, qint64 seconds)
 void TurnClock::HideOperationProgress()
 {
     m_seat = 0;
-    m_overdue.stop();
     m_time.stop();
 }
 

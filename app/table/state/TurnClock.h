@@ -32,8 +32,6 @@ public:
     void HideOperationProgress();
     /// Ends the turn if it is that seat's.
     void stopAt(SeatNumber seat);
-    /// After a pause, which may have stopped the turn, nobody knows how long it lasts.
-    void onResumed() { m_overdue.stop(); }
 
     SeatNumber seat() const { return m_seat; } ///< 0 while nobody acts
     int place() const;
@@ -46,8 +44,6 @@ signals:
     void changed();
     /// Not for a turn that the server plays for him.
     void ownTurnBegan();
-    /// The turn hasn't ended long after its time. Without a pause, no server leaves it so long.
-    void overdue();
 
 private:
     void onTick();
@@ -56,7 +52,6 @@ private:
     const TableSeats &m_seats;
     const ActionBar &m_actionBar;
     SeatNumber m_seat = 0;
-    Timer m_overdue;
     Countdown m_time{[this] { onTick(); }};
     bool m_ticksAloud = false;
 };

@@ -334,6 +334,26 @@ private slots:
         QVERIFY(passUntil([&] { return me.reads("Renamed"); }, 20s));
     }
 
+    void newsBesideALostListDelayItByAMinute()
+    {
+        ClubPlayer me(hall(), "Amina");
+        giveClubs(me);
+        hall().levers().ignore(MSG_CLUB_TABLE_LIST_REQ, 1);
+        QVERIFY(me.openHome(*m_first));
+        hall().rooms().open(me.id, {.name = "Second table"}, m_first->id);
+        hall().notices().error(me.id, "A tournament begins at eight.");
+        QVERIFY(me.agree());
+        QVERIFY(passUntil([&] { return me.reads("Table of A"); }, 75s));
+
+        m_first->terms.name = "Renamed"; // and the push is lost
+        hall().levers().ignore(TE_CLUB_QUERYlIST_REQ, 1);
+        hall().levers().closeConnections();
+        QVERIFY(passUntil([&] { return hall().levers().count(REQ_LOGIN) > 0; }, 2s));
+        hall().notices().error(me.id, "It has begun.");
+        QVERIFY(me.agree());
+        QVERIFY(passUntil([&] { return me.reads("Renamed"); }, 75s));
+    }
+
     void aFoundingMayBeAnsweredWithoutTheClub()
     {
         ClubPlayer me(hall(), "Amina");
@@ -345,7 +365,7 @@ private slots:
         QVERIFY(me.reads("Her circle"));
     }
 
-    void whatIsRefusedInWordsIsNotAskedForAgain()
+    void whatIsRefusedInWordsRestsForAMinute()
     {
         const QString words = "The clubs open at six";
         ClubPlayer me(hall(), "Amina");

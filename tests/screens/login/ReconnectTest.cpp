@@ -137,12 +137,23 @@ private slots:
     {
         TestClient client(hall());
         const hall::UserId id = client.logIn();
-        levers().ignore(REQ_LOGIN, 5);
+        levers().ignore(REQ_LOGIN, 14);
         QVERIFY(interrupt(client));
-        pass(7 * timeOut);
-        QCOMPARE(levers().count(REQ_LOGIN), 6);
+        pass(15 * timeOut);
+        QCOMPARE(levers().count(REQ_LOGIN), 15);
+        QCOMPARE(levers().count(MSG_LINK_VALIDATION), 1);
         QVERIFY(hall().switchboard().isOnline(id));
         QVERIFY(!client.sees("ok_btn"));
+    }
+
+    void anIdleLobbyAsksNothing()
+    {
+        TestClient client(hall());
+        client.reachLobby();
+        pass(1s);
+        levers().forgetRequests();
+        pass(5min);
+        QCOMPARE(levers().count(MSG_REQUEST_START_GAME), 0);
     }
 
     void aRefusedLoginLeadsToTheButtons()
@@ -230,6 +241,11 @@ private slots:
         levers().forgetLogins();
         client.receive(MSG_SERVER_ERROR, hall::Notices::errorMessage({}, hall::Notices::BackToLobby));
         QVERIFY(passUntil([&] { return hall().switchboard().isOnline(id); }, 2s));
+        QCOMPARE(client.scene(), lobby);
+
+        sitAtATable(client); // where he is wanted again at once
+        hall().notices().error(id, {}, hall::Notices::BackToLobby);
+        settle();
         QCOMPARE(client.scene(), lobby);
     }
 
@@ -387,8 +403,9 @@ private slots:
         first.shot("logged-in-elsewhere");
 
         QVERIFY(interrupt(first));
-        pass(2 * timeOut);
+        pass(2min);
         QCOMPARE(levers().count(REQ_LOGIN), 1); // the second one's
+        QCOMPARE(levers().count(MSG_REQUEST_START_GAME), 0);
 
         QVERIFY(first.click("ok_btn"));
         pass(2 * timeOut);

@@ -131,18 +131,82 @@ private slots:
         QVERIFY(!player.isWaiting());
     }
 
-    void aServerThatHasForgottenHimIsAskedAnew()
+    void aServerThatHasForgottenHimIsAskedAnewHoweverOftenHePresses()
+    {
+        Player player(hall());
+        const hall::UserId id = player.id();
+        for (int restart = 0; restart < 2; ++restart) {
+            levers().forgetLogins();
+            QVERIFY(openCreateRoom(player));
+            const auto pressAgain = [&] {
+                (void)(player.click("LBTipsLayer/ok_btn") || player.click("start_now"));
+                pass(4s);
+                return hall().switchboard().isOnline(id);
+            };
+            QVERIFY(passUntil(pressAgain, 100s));
+            pass(1s);
+            player.pressBack();
+        }
+        QVERIFY(createRoom(player, hall()) != 0);
+    }
+
+    void theRoomsAloneMayHaveForgottenHim()
     {
         Player player(hall());
         const qint64 number = strangersRoom().number();
-        const hall::UserId id = player.id();
-        levers().forgetLogins();
-        QVERIFY(!joinRoom(player, number));
-        QVERIFY(passUntil([&] { return hall().switchboard().isOnline(id); }, 15s));
-        QVERIFY(player.click("ok_btn") && joinRoom(player, number));
+        for (const CommandId request : {MSG_REQUEST_START_GAME, MSG_ENTER_VIP_ROOM})
+            levers().ignore(request);
+        connect(&hall().switchboard(), &hall::Switchboard::playerOnline, &player.app(), [this] {
+            for (const CommandId request : {MSG_REQUEST_START_GAME, MSG_ENTER_VIP_ROOM})
+                levers().release(request);
+        });
+        const auto getsIn = [&] {
+            (void)player.click("LBTipsLayer/ok_btn");
+            player.pressBack();
+            const bool isIn = joinRoom(player, number);
+            pass(isIn ? 0s : 15s);
+            return isIn;
+        };
+        QVERIFY(passUntil(getsIn, 2min));
     }
 
-    void whereOnlyTheRoomsAreAwayHeComesAnewOnce()
+    void whoLeavesOnTheWayBackEntersTheNextRoomAtOnce()
+    {
+        Player player(hall());
+        QVERIFY(createRoom(player, hall()) != 0);
+        levers().ignore(MSG_REQUEST_START_GAME, 1);
+        levers().forgetRequests();
+        levers().closeConnections();
+        QVERIFY(passUntil([&] { return levers().count(MSG_REQUEST_START_GAME) > 0; }));
+        QVERIFY(leaveRoom(player) && createRoom(player, hall()) != 0);
+    }
+
+    void whoClosesTheKeypadEarlyIsLoggedInAgainToo()
+    {
+        Player player(hall());
+        const hall::UserId id = player.id();
+        levers().forgetLogins();
+        const auto isBackAfterATry = [&] {
+            (void)joinRoom(player, 123456);
+            player.pressBack();
+            pass(5s);
+            return hall().switchboard().isOnline(id);
+        };
+        QVERIFY(passUntil(isBackAfterATry, 100s));
+    }
+
+    void startPressedAgainWaitsForTheSameAnswer()
+    {
+        Player player(hall());
+        levers().ignore(MSG_REQUEST_START_GAME);
+        QVERIFY(openCreateRoom(player) && player.click("start_now"));
+        pass(4s);
+        player.app().events().sendEvent(EventLobby::EVENT_LOBBY_CREATE_ROOM, {SubGameConfig::GAME_ID, [] {}});
+        pass(2s);
+        QCOMPARE(player.box(), player.text("time_out"));
+    }
+
+    void whereOnlyTheRoomsAreAwayHeSeldomComesAnew()
     {
         Player player(hall());
         levers().ignore(MSG_REQUEST_START_GAME);
@@ -164,7 +228,7 @@ private slots:
         levers().sayBusy(MSG_REQUEST_START_GAME);
         QVERIFY(!joinRoom(player, strangersRoom().number()));
         levers().forgetRequests();
-        pass(30s);
+        pass(2min);
         QVERIFY(levers().count(MSG_REQUEST_START_GAME) > 2);
         QCOMPARE(levers().count(MSG_LINK_VALIDATION), 0);
     }
@@ -220,6 +284,23 @@ private slots:
         QCOMPARE(roomOf(player), 0);
         pass(1s);
         QCOMPARE(roomOf(player), number);
+    }
+
+    void theTableThatHeHasLeftDoesNotTakeHimBack()
+    {
+        Player player(hall());
+        const qint64 left = createRoom(player, hall());
+        pass(55s);
+        levers().delay(MSG_REQUEST_START_GAME, 3s);
+        QVERIFY(passUntil(
+            [&] {
+                return levers().lastFrame(MSG_REQUEST_START_GAME).gameId == SubGameConfig::GAME_ID
+                       && levers().count(MSG_REQUEST_START_GAME) > 1;
+            },
+            10s)); // it was so quiet
+        QVERIFY(leaveRoom(player) && openCreateRoom(player) && player.click("start_now"));
+        pass(6s);
+        QVERIFY(player.tableNumber() != 0 && player.tableNumber() != left);
     }
 
     void aLateRefusalIsNotTakenForTheNextRoom()

@@ -159,6 +159,38 @@ private slots:
         QVERIFY2(invitation.contains("Pin 012345"), qPrintable(invitation));
     }
 
+    void newsBesideALostAnswerDoNotEndTheRefresh()
+    {
+        Player player(hall());
+        QVERIFY(showWatchPage(player));
+        levers().ignore(MSG_REQUEST_MYTABLE_LIST_MSG, 1);
+        pass(61s);
+        hall().notices().error(player.id(), "A tournament begins at eight.");
+        QVERIFY(player.click("LBTipsLayer/ok_btn"));
+        const qint64 number = watchedRoom(player).number();
+        pass(1min);
+        QVERIFY(player.sees(row(number)));
+    }
+
+    void theSameWordsAreNotSaidAgainUnasked()
+    {
+        Player player(hall());
+        levers().answerWithError(MSG_REQUEST_MYTABLE_LIST_MSG, "The tables open at six");
+        QVERIFY(showWatchPage(player) && player.click("LBTipsLayer/ok_btn"));
+        pass(10min + 10s);
+        QVERIFY(levers().count(MSG_REQUEST_MYTABLE_LIST_MSG) >= 10);
+        QCOMPARE(player.box(), "");
+        QVERIFY(player.click("btn_main") && player.click("btn_watch"));
+        QVERIFY(passUntil([&] { return player.click("LBTipsLayer/ok_btn"); }, 1s));
+
+        pass(10s); // the spinner
+        QVERIFY(player.click("btn_main"));
+        pass(10min);
+        hall().notices().error(player.id(), "The tables open at six"); // that is news
+        settle();
+        QCOMPARE(player.box(), "The tables open at six");
+    }
+
     void aServerThatAlwaysWantsHimAnewDoesNotCoverThePageForGood()
     {
         Player player(hall());

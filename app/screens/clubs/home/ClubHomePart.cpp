@@ -156,7 +156,6 @@ void ClubHomePart::onReqTimeout(CommandId request)
         if (!std::exchange(m_tapped, {}))
             return;
         closeEnteringToast();
-        sendEvent(EventLobby::EVENT_LOBBY_SEAT_UNKNOWN);
     }
     tellTimeOut();
 }

@@ -56,14 +56,9 @@ void ClubTables::onActivate()
     m_list.askFirst();
     schedulerFunc(redrawInterval, [this] {
         showRows();
-        if (m_list.status() == ListStatus::Failed && !m_isRefused && !m_tables.isEmpty())
+        if (m_list.status() == ListStatus::Failed && !m_pause.isRunning() && !m_tables.isEmpty())
             refresh(); // or the few that were pushed would pass for all there are
     });
-}
-
-void ClubTables::onReqTimeout(CommandId)
-{
-    m_isRefused = wasToldWhy();
 }
 
 void ClubTables::request()

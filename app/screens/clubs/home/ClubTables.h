@@ -32,7 +32,10 @@ public:
 private:
     void prepare(const std::any &data) override { m_clubId = dataOr<ClubId>(data); }
     void onActivate() override;
-    void onReqTimeout(CommandId) override;
+    void onReqTimeout(CommandId) override
+    {
+        m_pause.once(pauseAfterWords(), [] {});
+    }
     void request();
     void refresh() { m_list.askFirst(); }
     void recvClubTableListRsp(const kyd_lobby_club_table_message_pb::ClubTableListMsgAck &answer);
@@ -43,5 +46,5 @@ private:
     FetchedList m_list{[this](int) { request(); }};
     QList<LiveTable> m_tables;
     bool m_hasLookedAgain = false; ///< once is enough: a server may push the tables before each empty list
-    bool m_isRefused = false;      ///< in words
+    Timer m_pause;
 };

@@ -126,6 +126,7 @@ void LobbyClubPart::onActivate()
 
 void LobbyClubPart::onDeactivate()
 {
+    m_retry.stop();
     stopClubHeart();
 }
 
@@ -150,10 +151,10 @@ void LobbyClubPart::onHide()
 void LobbyClubPart::onReqTimeout(CommandId)
 {
     hideSpinner();
-    if (wasToldWhy() && !m_guide.isWaitingForList())
-        m_listedAt.reset();
-    else
-        reqAllClubList(); // no spinner, or he could never do anything else
+    m_listedAt.reset();
+    if (!isShown() && !m_guide.isWaitingForList() && wasToldWhy())
+        return;                                                    // or he would read the same words on every page
+    m_retry.once(pauseAfterWords(), [this] { reqAllClubList(); }); // no spinner, or he could never do anything else
 }
 
 void LobbyClubPart::reqAllClubList()

@@ -68,6 +68,7 @@ private:
     std::optional<Milliseconds> m_listedAt; ///< none: the next showing asks
     bool m_choosing = false;
     Timer m_heart;
+    Timer m_retry;
     QPointer<ClubHomePart> m_home;
     QPointer<PartBase> m_form;
     QPointer<PartBase> m_browser;

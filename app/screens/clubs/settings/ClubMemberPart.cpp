@@ -117,10 +117,12 @@ void ClubMemberPart::onDeactivate()
 
 void ClubMemberPart::onReqTimeout(CommandId request)
 {
-    if (request != MSG_CLUB_MEMBER_INFO_REQ || wasToldWhy())
+    if (request != MSG_CLUB_MEMBER_INFO_REQ)
         return;
-    m_namesAsked.clear();
-    getCurPageDataInfo();
+    schedulerFuncOnce(pauseAfterWords(), [this] {
+        m_namesAsked.clear();
+        getCurPageDataInfo();
+    });
 }
 
 void ClubMemberPart::reqUserData()
