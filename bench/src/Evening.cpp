@@ -14,6 +14,8 @@ constexpr Milliseconds timeToShow = 750ms; // what has happened in the hall is o
 constexpr Milliseconds timeToThink = 1500ms;
 constexpr Milliseconds timeToCatchUp = 20s; // with all that a stalled line hands over at once
 constexpr Milliseconds timeToComeBack = 20s;
+constexpr Milliseconds timeToBeMissed = 120s;
+constexpr Milliseconds busyTime = 60s;
 constexpr Milliseconds usualTurn = 10s;
 constexpr Milliseconds longestLull = 600s;
 constexpr int largestPiece = 40;
@@ -52,6 +54,8 @@ void Evening::playUpTo(int goal)
                                         {"a stall", &Evening::stall},
                                         {"split frames", &Evening::split},
                                         {"a time in the background", &Evening::sendToBackground},
+                                        {"late answers", &Evening::answerLate},
+                                        {"a forgotten login", &Evening::forgetLogins},
                                         {"a pause", &Evening::pauseGame},
                                         {"a change of seats", &Evening::standUp}};
     while (hands() < goal) {
@@ -133,6 +137,32 @@ void Evening::sendToBackground()
     app.onEnterBackground();
     pass(between(1s, 40s));
     app.onEnterForeground();
+}
+
+/// The game server is busy, but its gateway isn't.
+void Evening::answerLate()
+{
+    using namespace TableCommands;
+    hall::Levers &levers = m_hall.levers();
+    const int logins = levers.count(SocketConfig::REQ_LOGIN);
+    const Milliseconds late = between(3s, 12s);
+    const auto requests = {MSG_PLAYER_OPERATION_RESP, MSG_GAME_GAME_OPERTAION, MSG_REQUEST_START_GAME};
+    for (const CommandId request : requests)
+        levers.delay(request, late);
+    playFor(busyTime);
+    pass(late + timeToShow); // what is on its way must not be overtaken
+    for (const CommandId request : requests)
+        levers.release(request);
+    check(levers.count(SocketConfig::REQ_LOGIN) == logins, "a player has given up a busy server");
+}
+
+/// The game server was restarted behind its gateway.
+void Evening::forgetLogins()
+{
+    m_hall.levers().forgetLogins();
+    const auto isKnown = [this](const Regular *player) { return m_hall.switchboard().isOnline(player->id()); };
+    playUntil([&] { return std::ranges::all_of(m_players, isKnown); }, timeToBeMissed,
+              "a player isn't logged in again");
 }
 
 void Evening::pauseGame()

@@ -44,6 +44,8 @@ private:
     void stall();
     void split();
     void sendToBackground();
+    void answerLate();
+    void forgetLogins();
     void pauseGame();
     void standUp();
     void recover();

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int usualHands = 200;
 // Megabytes. Caches fill during the first half of the hands, and in a short run beyond it.
-constexpr double mostHeapGrowth = 2;
+constexpr double mostHeapGrowth = 2.5;
 
 } // namespace
 
