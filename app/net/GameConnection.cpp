@@ -56,7 +56,8 @@ void GameConnection::reconnect(const QString &reason)
     if (m_giveUp.isRunning())
         return;
     const Milliseconds age = m_link ? m_link->age() : slowPace;
-    m_uselessLinks += m_link != nullptr; // unless close() finds that it was of use
+    if (m_link)
+        ++m_uselessLinks; // unless close() finds that it was of use
     close();
     m_giveUp.once(reconnectSpan, [this] { fail("no server came back"); });
     if (areLinksUseless() && age < slowPace)

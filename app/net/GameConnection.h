@@ -14,7 +14,7 @@ class GameConnection : public QObject {
     Q_OBJECT
 public:
     static constexpr Milliseconds dialPace = 500ms;
-    /// Between two rounds through the servers, once none has been there for a while.
+    /// Between two rounds through the servers, once none has been there for a while, and between two useless links.
     static constexpr Milliseconds slowPace = 2s;
     /// How long a lost connection is sought before it counts as failed.
     static constexpr Milliseconds reconnectSpan = 60s;

@@ -56,7 +56,7 @@ void Cashier::apply(const Member &member, Chips chips, Approval approval)
         return m_announcer.refuse(member.id, objection);
     Wait *asked = find(member.id);
     Wait &wait = asked ? *asked : startClock(member.id);
-    wait.applied = m_room.member(member.id)->applied = chips;
+    m_room.member(member.id)->applied = chips;
     m_waits.splice(m_waits.end(), m_waits, std::ranges::find(m_waits, member.id, &Wait::id));
     if (approval == Approval::Given || (m_room.isManager(member.id) && !m_services.isPlain))
         return agree(wait);
@@ -67,9 +67,9 @@ void Cashier::apply(const Member &member, Chips chips, Approval approval)
 void Cashier::answer(UserId manager, UserId applicant, bool agreed)
 {
     Wait *wait = find(applicant);
-    if (!wait || !wait->needsAnswer())
+    if (appliedFor(applicant) == 0)
         return m_announcer.refuse(manager, "This application no longer waits.");
-    emit answered(manager, applicant, wait->applied, agreed);
+    emit answered(manager, applicant, appliedFor(applicant), agreed);
     if (agreed)
         agree(*wait);
     else
@@ -81,7 +81,7 @@ std::vector<UserId> Cashier::applicants() const
 {
     std::vector<UserId> ids;
     for (const Wait &wait : m_waits) {
-        if (wait.needsAnswer())
+        if (appliedFor(wait.id) > 0)
             ids.push_back(wait.id);
     }
     return ids;
@@ -90,22 +90,20 @@ std::vector<UserId> Cashier::applicants() const
 Chips Cashier::appliedFor(UserId id) const
 {
     const auto wait = std::ranges::find(m_waits, id, &Wait::id);
-    return wait != m_waits.end() && wait->needsAnswer() ? wait->applied : 0;
+    return wait != m_waits.end() && !wait->isAgreed ? m_room.member(id)->applied : 0;
 }
 
 void Cashier::sendApplications(UserId manager) const
 {
     hand::PlayerBuyInInfoResp list;
-    for (const Wait &wait : m_waits) {
-        if (!wait.needsAnswer())
-            continue;
-        const Account &account = m_services.account(wait.id);
+    for (const UserId id : applicants()) {
+        const Account &account = m_services.account(id);
         hand::PlayerBuyIn &application = *list.add_playerbuyins();
-        application.set_playerindex(wait.id);
+        application.set_playerindex(id);
         application.set_playername(account.name.toStdString());
         application.set_headimgurl(account.head.toStdString());
-        application.set_playerpos(m_room.member(wait.id)->seat);
-        application.set_buyin(wait.applied);
+        application.set_playerpos(m_room.member(id)->seat);
+        application.set_buyin(appliedFor(id));
     }
     list.set_viptableid(m_room.number);
     list.set_redflag(list.playerbuyins_size() > 0);
@@ -114,8 +112,7 @@ void Cashier::sendApplications(UserId manager) const
 
 void Cashier::forget(UserId id)
 {
-    const Wait *wait = find(id);
-    const bool wasListed = wait && wait->needsAnswer();
+    const bool wasListed = appliedFor(id) > 0;
     close(id);
     if (wasListed)
         tellManagers();
@@ -146,7 +143,7 @@ Cashier::Wait &Cashier::startClock(UserId id)
     Wait &wait = running ? *running : m_waits.emplace_back();
     wait.id = id;
     wait.deadline.once(buyInTime, [this, id] {
-        const bool wasListed = find(id)->needsAnswer();
+        const bool wasListed = appliedFor(id) > 0;
         turnDown(id);
         if (wasListed)
             tellManagers();
@@ -157,11 +154,8 @@ Cashier::Wait &Cashier::startClock(UserId id)
 /// Returns what he had applied for.
 Chips Cashier::close(UserId id)
 {
-    const Wait *wait = find(id);
-    const Chips applied = wait ? wait->applied : 0;
     m_waits.remove_if([id](const Wait &other) { return other.id == id; });
-    m_room.member(id)->applied = 0;
-    return applied;
+    return std::exchange(m_room.member(id)->applied, 0);
 }
 
 void Cashier::ask(const Member &member)
@@ -178,7 +172,7 @@ QString Cashier::objectionTo(const Member &member, Chips chips)
     if (!member.isSeated())
         return "Take a seat first.";
     if (const Wait *wait = find(member.id); wait && wait->isAgreed)
-        return QString("You get %1 chips after this hand. Then you may ask for more.").arg(wait->applied);
+        return QString("You get %1 chips after this hand. Then you may ask for more.").arg(member.applied);
     if (m_room.club && !m_room.club->has(member.id) && !m_services.account(member.id).isBot())
         return "Only members of the club get chips here.";
     if (chips < terms.minBuyIn)
@@ -204,7 +198,7 @@ void Cashier::agree(Wait &wait)
 
 void Cashier::carryOut(UserId id, bool isTold)
 {
-    if (find(id)->applied > m_services.account(id).gold)
+    if (m_room.member(id)->applied > m_services.account(id).gold)
         return turnDown(id);
     const Chips chips = close(id);
     m_room.purses[id].broughtIn += chips;

@@ -46,11 +46,8 @@ private:
     struct Wait {
         UserId id = 0;
         bool wasAsked = false;
-        Chips applied = 0;
         bool isAgreed = false;
         Timer deadline;
-
-        bool needsAnswer() const { return applied > 0 && !isAgreed; }
     };
 
     Wait *find(UserId id);

@@ -17,7 +17,7 @@ struct Member {
     bool isDealtIn = false;            ///< in the running hand, and on his seat ever since
     bool followsAutomatically = false; ///< until the hand ends
     bool hasVoidHand = false;          ///< a restart has ended his hand, and he hasn't been told
-    Chips applied = 0;                 ///< he has asked for these and not got them; kept for a restart
+    Chips applied = 0;                 ///< he has asked for these chips, and hasn't got them
     int handsMissed = 0;               ///< dealt to him in a row while he wasn't connected
 
     bool isSeated() const { return seat != noSeat; }

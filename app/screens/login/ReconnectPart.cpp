@@ -76,12 +76,12 @@ void ReconnectPart::onDeactivate()
     m_pause.stop();
 }
 
+/// A refusal of the table in words counts when it comes twice in a row: the first may have been about something else.
 void ReconnectPart::onReqTimeout(CommandId request)
 {
     if (m_status == WAIT_HJ_LOGIN && request == REQ_LOGIN)
         wasToldWhy() ? logInAnew(storedToken(app())) : requestHjLogin();
     else if (m_status == WAIT_SUB_GAME && request == MSG_REQUEST_START_GAME)
-        // The first words may have been about something else.
         m_pause.once(std::exchange(m_tableRefused, wasToldWhy()) ? pauseAfterWords() : 0s, [this] {
             if (m_status == WAIT_SUB_GAME)
                 requestStartGame();

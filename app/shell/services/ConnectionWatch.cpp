@@ -109,19 +109,19 @@ void ConnectionWatch::onServerErrorMsg(const ErrorMsg &error)
     qCInfo(lcWatch) << "server error of type" << error.errortype() << message.left(longestInLog);
 
     const auto type = ErrorTypeDef(error.errortype());
-    if (type == ErrorTypeDef::E_SHOWMSG) {
-        app().getNetManager().getTimeoutManager().onWords();
-        const bool isRepeated = std::exchange(m_lastWords, message) == message && m_wordsRead.isRunning();
-        m_wordsRead.once(2min, [] {});
-        if (isRepeated && app().isInLobby())
-            return; // a page has only asked anew
-    }
-    if (type == ErrorTypeDef::E_SHOWMSG && app().getGameUser().uid() == 0)
+    if (type == ErrorTypeDef::E_RECONNECT)
+        return comeAnew();
+    if (type != ErrorTypeDef::E_SHOWMSG)
+        return;
+    app().getNetManager().getTimeoutManager().onWords();
+    const bool isRepeated = std::exchange(m_lastWords, message) == message && m_wordsRead.isRunning();
+    m_wordsRead.once(2min, [] {});
+    if (isRepeated && app().isInLobby())
+        return; // a page has only asked anew
+    if (app().getGameUser().uid() == 0)
         app().showTips({.info_txt = message}, this); // the scenes before the lobby may pass before he has read it
-    else if (type == ErrorTypeDef::E_SHOWMSG)
+    else
         (app().getCurrentPart() ? *app().getCurrentPart() : *this).showServerError(message);
-    else if (type == ErrorTypeDef::E_RECONNECT)
-        comeAnew();
 }
 
 /// The server may not know him any more: only a new connection brings a login. But one that answers each question so

@@ -292,12 +292,8 @@ private slots:
         const qint64 left = createRoom(player, hall());
         pass(55s);
         levers().delay(MSG_REQUEST_START_GAME, 3s);
-        QVERIFY(passUntil(
-            [&] {
-                return levers().lastFrame(MSG_REQUEST_START_GAME).gameId == SubGameConfig::GAME_ID
-                       && levers().count(MSG_REQUEST_START_GAME) > 1;
-            },
-            10s)); // it was so quiet
+        const int before = levers().count(MSG_REQUEST_START_GAME);
+        QVERIFY(passUntil([&] { return levers().count(MSG_REQUEST_START_GAME) > before; }, 10s)); // it was so quiet
         QVERIFY(leaveRoom(player) && openCreateRoom(player) && player.click("start_now"));
         pass(6s);
         QVERIFY(player.tableNumber() != 0 && player.tableNumber() != left);

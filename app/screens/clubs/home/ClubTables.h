@@ -46,5 +46,5 @@ private:
     FetchedList m_list{[this](int) { request(); }};
     QList<LiveTable> m_tables;
     bool m_hasLookedAgain = false; ///< once is enough: a server may push the tables before each empty list
-    Timer m_pause;
+    Timer m_pause;                 ///< after a refusal in words
 };

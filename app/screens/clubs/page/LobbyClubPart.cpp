@@ -153,7 +153,8 @@ void LobbyClubPart::onReqTimeout(CommandId)
     hideSpinner();
     m_listedAt.reset();
     if (!isShown() && !m_guide.isWaitingForList() && wasToldWhy())
-        return;                                                    // or he would read the same words on every page
+        return; // or he would read the same words on every page
+
     m_retry.once(pauseAfterWords(), [this] { reqAllClubList(); }); // no spinner, or he could never do anything else
 }
 
