@@ -37,7 +37,7 @@ void BotCrew::review()
             bringChips(bot);
     }
     if (isOneMoreWelcome() && !m_arrival.isRunning())
-        m_arrival.once(m_state.invitedBots ? 0ms : hesitation(arrivalTime), [this] { arrive(); });
+        m_arrival.once(hesitation(arrivalTime), [this] { arrive(); });
     if (m_state.club && !isPerson(m_state.creator) && !m_hosting.isRunning())
         m_hosting.once(hesitation(thinkingTime), [this] { host(); });
     planMove();
@@ -80,15 +80,14 @@ int BotCrew::seatsForBots() const
         somebodyStands |= isPerson(member.id) && !member.isSeated();
     }
     const bool keepsCompany = hasPeople && (isPerson(m_state.creator) || m_state.club);
-    const int wanted = m_state.invitedBots ? m_state.invitedBots : keepsCompany ? m_rooms.botsPerRoom() : 0;
-    return std::clamp(seats - somebodyStands, 0, wanted);
+    return std::clamp(seats - somebodyStands, 0, keepsCompany ? m_rooms.botsPerRoom() : 0);
 }
 
 bool BotCrew::isOneMoreWelcome() const
 {
     const auto isSeatedPerson = [this](const Member &member) { return member.isSeated() && isPerson(member.id); };
     return !m_state.isOver && std::ssize(bots()) < seatsForBots()
-           && (m_state.invitedBots || std::ranges::any_of(m_state.members, isSeatedPerson));
+           && std::ranges::any_of(m_state.members, isSeatedPerson);
 }
 
 void BotCrew::arrive()

@@ -59,7 +59,7 @@ void Dealer::deal()
 {
     std::vector<Contender> players = playersReady();
     const auto watches = [this](const Member &member) { return !member.playsByItself && isPresent(member); };
-    if (players.size() < 2 || (m_room.invitedBots == 0 && std::ranges::none_of(m_room.members, watches)))
+    if (players.size() < 2 || std::ranges::none_of(m_room.members, watches))
         return;
     for (const Contender &player : players) {
         Member &member = *m_room.member(player.id);

@@ -175,12 +175,6 @@ void Room::endTime()
     proceed();
 }
 
-void Room::inviteBots(int count)
-{
-    m_state.invitedBots = count;
-    proceed();
-}
-
 void Room::marquee(const QString &text, int loops, UserId sender)
 {
     kyd_gameconfig_pb::ScrollMsg marquee;

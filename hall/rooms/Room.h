@@ -39,8 +39,6 @@ public:
     void endTime();
     /// At once. The stakes of a running hand go back.
     void end();
-    /// So many bots take seats at once and play, also among themselves.
-    void inviteBots(int count);
     void marquee(const QString &text, int loops = 1, UserId sender = 0);
 
 signals:

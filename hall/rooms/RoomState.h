@@ -57,7 +57,6 @@ struct RoomState {
     bool isPaused = false;
     bool isOver = false;
     Milliseconds endsAt{0}; ///< since 1970
-    int invitedBots = 0;    ///< by a test: they play with or without people
 
     std::vector<Member> members;
     std::set<UserId> visitors; ///< all who have ever entered

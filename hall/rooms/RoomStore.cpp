@@ -108,7 +108,6 @@ QJsonObject roomToJson(const RoomState &room)
             {"isPaused", room.isPaused},
             {"isOver", room.isOver},
             {"endsAt", qint64(room.endsAt.count())},
-            {"invitedBots", room.invitedBots},
             {"banker", room.banker},
             {"members", arrayOf(room.members, memberToJson)},
             {"visitors", numbersOf(room.visitors)},
@@ -128,7 +127,6 @@ RoomState roomFromJson(RoomNumber number, const QJsonObject &json)
                    .isPaused = json["isPaused"].toBool(),
                    .isOver = json["isOver"].toBool(true),
                    .endsAt = Milliseconds(json["endsAt"].toInteger()),
-                   .invitedBots = json["invitedBots"].toInt(),
                    .banker = json["banker"].toInt()};
     std::ranges::transform(json["members"].toArray(), std::back_inserter(room.members), memberFromJson);
     std::ranges::transform(json["purses"].toArray(), std::inserter(room.purses, room.purses.end()), purseFromJson);

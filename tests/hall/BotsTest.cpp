@@ -137,13 +137,14 @@ private slots:
         QFETCH(Chips, ante);
         QFETCH(bool, leavesGaps);
         constexpr size_t hands = 1000;
-        QuietHall hall;
+        QuietHall hall({.bots = 4});
         hall.rooms().setPace({leavesGaps, 4s});
         TableClient owner(hall, "owner");
         Room &room = hall.rooms().open(owner.userId(), {.ante = ante, .duration = 100h, .roundLimit = 5});
         const RoomState &state = room.state();
-        owner.enter(room.number());
-        room.inviteBots(4);
+        owner.settleIn(room, 1);
+        Clock::advance(5s);
+        owner.operate(GAME_STAND_UP); // he looks on
         owner.operate(GAME_START);
 
         QMap<qint64, int> operations;
@@ -177,14 +178,13 @@ private slots:
         constexpr int operations[] = {GAME_SIT_DOWN, GAME_SIT_DOWN, GAME_SEE,       GAME_BLIND,  GAME_CHAAL,
                                       GAME_PUT_IN,   GAME_SHOW,     GAME_SIDE_SHOW, GAME_ALL_IN, GAME_AUTO_FOLLOW,
                                       GAME_PACK,     GAME_STAND_UP, GAME_START,     GAME_PAUSE,  GAME_START};
-        QuietHall hall;
+        QuietHall hall({.bots = 1});
         hall.rooms().setPace({});
-        const UserId owner = hall.accounts().createBot().id;
+        const UserId owner = hall.accounts().create("guest:owner").id; // a bot joins people only
         Room &room = hall.rooms().open(owner, {.ante = 50, .duration = 100h, .minBuyIn = 40, .roundLimit = 2});
         const RoomState &state = room.state();
         std::vector<UserId> players{owner};
         std::generate_n(std::back_inserter(players), 4, [&] { return hall.rooms().addScriptedBot(room); });
-        room.inviteBots(1);
 
         std::mt19937 random(7);
         for (int step = 0; step < 200'000; ++step) {

@@ -584,9 +584,8 @@ private slots:
     {
         PanelGuest me(hall(), "Ishaan"), late(hall(), "Wen");
         hall::Room &room = startHand(me);
-        room.inviteBots(2);
-        pass(1s);
-        QVERIFY(room.state().freeSeats().empty());
+        for (const hall::Seat seat : room.state().freeSeats())
+            room.sit(hall().rooms().admitBot(room), seat);
         late.reachLobby();
         QVERIFY(joinRoom(late, room.number()));
         QCOMPARE(late.textOf("msg_text"), "[Velkora] Seat free after this hand · इस बाज़ी के बाद सीट");

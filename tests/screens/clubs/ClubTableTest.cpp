@@ -280,8 +280,8 @@ private slots:
         for (int ended = 1; ended <= 2; ++ended) {
             QVERIFY(me.click("ClubHomeLayer/choice_0"));
             hall::Room &room = hall().rooms().open(me.id, {}, club.id);
-            room.inviteBots(2);
-            pass(1s);
+            for (const hall::Seat seat : {1, 2})
+                hall().rooms().addScriptedBot(room, seat, 500);
             room.start(me.id);
             QVERIFY(passUntil([&] { return !room.state().records.empty(); }, 10min));
             room.disband(me.id);
