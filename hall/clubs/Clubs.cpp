@@ -213,7 +213,7 @@ void Clubs::review(const Room &room)
         emit roomEnded(*club);
 }
 
-/// The room's Cashier keeps the applications for chips; the club lists them too.
+/// The room keeps the applications for chips; the club lists them too.
 void Clubs::reviewBuyIns(Club &club, const Room &room)
 {
     for (Application &application : club.applications) {

@@ -16,104 +16,81 @@ Cashier::Cashier(RoomState &room, RoomServices &services, const Announcer &annou
 
 void Cashier::serveSeats()
 {
-    for (const Member &member : m_room.members) {
-        const Wait *wait = find(member.id);
-        if (wait && wait->isAgreed && !member.isDealtIn)
-            carryOut(member.id, !m_services.isPlain);
-        else if (!(wait && wait->wasAsked) && m_room.mustBringChips(member))
-            ask(member);
+    for (Member &member : m_room.members) {
+        if (member.isPromised && !member.isDealtIn)
+            carryOut(member, !m_services.isPlain);
+        else if (!member.isCalled && m_room.mustBringChips(member))
+            callForChips(member);
     }
 }
 
 void Cashier::callLosers()
 {
-    for (const Member &member : m_room.members) {
+    for (Member &member : m_room.members) {
         const Contender *contender = m_room.contenderOf(member);
-        if (!contender || contender->isIn || contender->chips >= m_room.terms.ante || find(member.id))
+        const bool isOut = contender && !contender->isIn && contender->chips < m_room.terms.ante;
+        if (!isOut || member.isCalled || member.applied > 0)
             continue;
-        ask(member);
-        if (const Wait *wait = find(member.id))
-            tellTimeLeft(member, *wait);
+        callForChips(member);
+        if (member.isCalled)
+            tellTimeLeft(member);
     }
 }
 
 void Cashier::remind(const Member &member)
 {
-    const Wait *wait = find(member.id);
-    if (wait && wait->wasAsked && !m_services.isPlain)
-        tellTimeLeft(member, *wait);
+    if (member.isCalled && !m_services.isPlain)
+        tellTimeLeft(member);
 }
 
-void Cashier::tellTimeLeft(const Member &member, const Wait &wait) const
-{
-    const auto left = std::chrono::ceil<std::chrono::seconds>(wait.deadline.remaining());
-    m_announcer.echo({member.id}, GAME_BUY_IN, member, left.count());
-}
-
-void Cashier::apply(const Member &member, Chips chips, Approval approval)
+void Cashier::apply(Member &member, Chips chips, Approval approval)
 {
     if (const QString objection = objectionTo(member, chips); !objection.isEmpty())
         return m_announcer.refuse(member.id, objection);
-    Wait *asked = find(member.id);
-    Wait &wait = asked ? *asked : startClock(member.id);
-    m_room.member(member.id)->applied = chips;
-    m_waits.splice(m_waits.end(), m_waits, std::ranges::find(m_waits, member.id, &Wait::id));
+    member.applied = chips;
+    member.appliedAt = Clock::sinceEpoch();
     if (approval == Approval::Given || (m_room.isManager(member.id) && !m_services.isPlain))
-        return agree(wait);
-    tellTimeLeft(member, wait);
+        return agree(member);
+    if (!m_deadlines.contains(member.id)) // else it runs since he was called, or first applied
+        startClock(member.id);
+    tellTimeLeft(member);
     tellManagers();
 }
 
 void Cashier::answer(UserId manager, UserId applicant, bool agreed)
 {
-    Wait *wait = find(applicant);
-    if (appliedFor(applicant) == 0)
+    const Chips chips = m_room.appliedFor(applicant);
+    if (chips == 0)
         return m_announcer.refuse(manager, "This application no longer waits.");
-    emit answered(manager, applicant, appliedFor(applicant), agreed);
+    emit answered(manager, applicant, chips, agreed);
     if (agreed)
-        agree(*wait);
+        agree(*m_room.member(applicant));
     else
-        turnDown(applicant);
+        turnDown(*m_room.member(applicant));
     tellManagers(manager);
-}
-
-std::vector<UserId> Cashier::applicants() const
-{
-    std::vector<UserId> ids;
-    for (const Wait &wait : m_waits) {
-        if (appliedFor(wait.id) > 0)
-            ids.push_back(wait.id);
-    }
-    return ids;
-}
-
-Chips Cashier::appliedFor(UserId id) const
-{
-    const auto wait = std::ranges::find(m_waits, id, &Wait::id);
-    return wait != m_waits.end() && !wait->isAgreed ? m_room.member(id)->applied : 0;
 }
 
 void Cashier::sendApplications(UserId manager) const
 {
     hand::PlayerBuyInInfoResp list;
-    for (const UserId id : applicants()) {
+    for (const UserId id : m_room.applicants()) {
         const Account &account = m_services.account(id);
         hand::PlayerBuyIn &application = *list.add_playerbuyins();
         application.set_playerindex(id);
         application.set_playername(account.name.toStdString());
         application.set_headimgurl(account.head.toStdString());
         application.set_playerpos(m_room.member(id)->seat);
-        application.set_buyin(appliedFor(id));
+        application.set_buyin(m_room.appliedFor(id));
     }
     list.set_viptableid(m_room.number);
     list.set_redflag(list.playerbuyins_size() > 0);
     m_announcer.send(manager, MSG_BUY_IN_INFO, list);
 }
 
-void Cashier::forget(UserId id)
+void Cashier::forget(Member &member)
 {
-    const bool wasListed = appliedFor(id) > 0;
-    close(id);
+    const bool wasListed = m_room.appliedFor(member.id) > 0;
+    close(member);
     if (wasListed)
         tellManagers();
 }
@@ -131,47 +108,37 @@ void Cashier::payOutUnseated()
     }
 }
 
-Cashier::Wait *Cashier::find(UserId id)
-{
-    const auto found = std::ranges::find(m_waits, id, &Wait::id);
-    return found == m_waits.end() ? nullptr : &*found;
-}
-
-Cashier::Wait &Cashier::startClock(UserId id)
-{
-    Wait *running = find(id);
-    Wait &wait = running ? *running : m_waits.emplace_back();
-    wait.id = id;
-    wait.deadline.once(buyInTime, [this, id] {
-        const bool wasListed = appliedFor(id) > 0;
-        turnDown(id);
-        if (wasListed)
-            tellManagers();
-    });
-    return wait;
-}
-
-/// Returns what he had applied for.
-Chips Cashier::close(UserId id)
-{
-    m_waits.remove_if([id](const Wait &other) { return other.id == id; });
-    return std::exchange(m_room.member(id)->applied, 0);
-}
-
-void Cashier::ask(const Member &member)
+void Cashier::callForChips(Member &member)
 {
     if (m_room.isTimeOver())
         return; // no hand will need them
-    startClock(member.id).wasAsked = true;
+    member.isCalled = true;
+    startClock(member.id);
     remind(member);
 }
 
-QString Cashier::objectionTo(const Member &member, Chips chips)
+void Cashier::startClock(UserId id)
+{
+    m_deadlines[id].once(buyInTime, [this, id] {
+        const bool wasListed = m_room.appliedFor(id) > 0;
+        turnDown(*m_room.member(id));
+        if (wasListed)
+            tellManagers();
+    });
+}
+
+void Cashier::tellTimeLeft(const Member &member) const
+{
+    const auto left = std::chrono::ceil<std::chrono::seconds>(m_deadlines.at(member.id).remaining());
+    m_announcer.echo({member.id}, GAME_BUY_IN, member, left.count());
+}
+
+QString Cashier::objectionTo(const Member &member, Chips chips) const
 {
     const RoomTerms &terms = m_room.terms;
     if (!member.isSeated())
         return "Take a seat first.";
-    if (const Wait *wait = find(member.id); wait && wait->isAgreed)
+    if (member.isPromised)
         return QString("You get %1 chips after this hand. Then you may ask for more.").arg(member.applied);
     if (m_room.club && !m_room.club->has(member.id) && !m_services.account(member.id).isBot())
         return "Only members of the club get chips here.";
@@ -186,41 +153,49 @@ QString Cashier::objectionTo(const Member &member, Chips chips)
     return {};
 }
 
-void Cashier::agree(Wait &wait)
+void Cashier::agree(Member &member)
 {
-    wait.isAgreed = true;
-    wait.deadline.stop();
-    if (!m_room.member(wait.id)->isDealtIn)
-        carryOut(wait.id, false);
+    member.isPromised = true;
+    m_deadlines.erase(member.id);
+    if (!member.isDealtIn)
+        carryOut(member, false);
     else if (!m_services.isPlain)
-        tellApplicant(wait.id, true); // with the chips that he has: the others follow after the hand
+        tellApplicant(member.id, true); // with the chips that he has: the others follow after the hand
 }
 
-void Cashier::carryOut(UserId id, bool isTold)
+void Cashier::carryOut(Member &member, bool isTold)
 {
-    if (m_room.member(id)->applied > m_services.account(id).gold)
-        return turnDown(id);
-    const Chips chips = close(id);
-    m_room.purses[id].broughtIn += chips;
-    m_room.purses[id].chips += chips;
+    if (member.applied > m_services.account(member.id).gold)
+        return turnDown(member);
+    const Chips chips = close(member);
+    Purse &purse = m_room.purses[member.id];
+    purse.broughtIn += chips;
+    purse.chips += chips;
     if (!isTold)
-        tellApplicant(id, true);
-    m_services.accounts.addGold(id, -chips);
+        tellApplicant(member.id, true);
+    m_services.accounts.addGold(member.id, -chips);
 
-    const Member &member = *m_room.member(id);
     if (!m_services.isPlain)
         m_announcer.echo(m_announcer.audience(), GAME_SIT_DOWN, member);
     if (m_room.mustBringChips(member)) // he may have lost the rest since he applied
-        ask(member);
+        callForChips(member);
     emit chipsBrought();
 }
 
-void Cashier::turnDown(UserId id)
+void Cashier::turnDown(Member &member)
 {
-    if (close(id) > 0)
-        tellApplicant(id, false);
-    if (m_room.mustBringChips(*m_room.member(id)))
-        emit seatForfeited(id);
+    if (close(member) > 0)
+        tellApplicant(member.id, false);
+    if (m_room.mustBringChips(member))
+        emit seatForfeited(member.id);
+}
+
+/// Returns what he had applied for.
+Chips Cashier::close(Member &member)
+{
+    m_deadlines.erase(member.id);
+    member.isCalled = member.isPromised = false;
+    return std::exchange(member.applied, 0);
 }
 
 void Cashier::tellApplicant(UserId id, bool agreed) const

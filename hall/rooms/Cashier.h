@@ -2,11 +2,9 @@
 
 #include "hall/rooms/Announcer.h"
 
-#include <list>
-
 namespace hall {
 
-/// Turns gold into chips and back in one room, and keeps the applications that wait for the owner's yes.
+/// Turns gold into chips and back in one room: calls for chips, and sees to the applications for them.
 class Cashier : public QObject {
     Q_OBJECT
 public:
@@ -21,16 +19,12 @@ public:
     void callLosers();
     /// Tells somebody who is back how long his seat is still kept, if he must bring chips.
     void remind(const Member &member);
-    void apply(const Member &member, Chips chips, Approval approval);
+    void apply(Member &member, Chips chips, Approval approval);
     void answer(UserId manager, UserId applicant, bool agreed);
-    /// Who waits for a yes, oldest first.
-    std::vector<UserId> applicants() const;
-    /// What he waits for a yes to; 0 for nothing.
-    Chips appliedFor(UserId id) const;
     void sendApplications(UserId manager) const;
 
     /// Ends whatever he was asked or has applied for.
-    void forget(UserId id);
+    void forget(Member &member);
     /// The chips of all who have no seat become gold again.
     void payOutUnseated();
 
@@ -42,30 +36,21 @@ signals:
     void seatForfeited(hall::UserId id);
 
 private:
-    /// From the moment he is asked or applies until he has his chips.
-    struct Wait {
-        UserId id = 0;
-        bool wasAsked = false;
-        bool isAgreed = false;
-        Timer deadline;
-    };
-
-    Wait *find(UserId id);
-    Wait &startClock(UserId id);
-    Chips close(UserId id);
-    void tellTimeLeft(const Member &member, const Wait &wait) const;
-    void ask(const Member &member);
-    QString objectionTo(const Member &member, Chips chips);
-    void agree(Wait &wait);
-    void carryOut(UserId id, bool isTold);
-    void turnDown(UserId id);
+    void callForChips(Member &member);
+    void startClock(UserId id);
+    void tellTimeLeft(const Member &member) const;
+    QString objectionTo(const Member &member, Chips chips) const;
+    void agree(Member &member);
+    void carryOut(Member &member, bool isTold);
+    void turnDown(Member &member);
+    Chips close(Member &member);
     void tellApplicant(UserId id, bool agreed) const;
     void tellManagers(UserId except = 0);
 
     RoomState &m_room;
     RoomServices &m_services;
     const Announcer &m_announcer;
-    std::list<Wait> m_waits;
+    std::map<UserId, Timer> m_deadlines; ///< of those who were called for chips or wait for a yes
 };
 
 } // namespace hall

@@ -123,7 +123,7 @@ void Room::sit(UserId id, qint64 seat)
 
 void Room::grantChips(UserId id, Chips chips)
 {
-    if (const Member *member = m_state.member(id))
+    if (Member *member = m_state.member(id))
         m_cashier.apply(*member, chips, Cashier::Approval::Given);
 }
 
@@ -246,10 +246,10 @@ void Room::standUp(UserId id)
 /// Returns him with the seat that he had, and nothing else.
 Member Room::vacateSeat(UserId id)
 {
-    m_cashier.forget(id);
-    m_dealer.withdraw(id);
-    m_cashier.forget(id); // his pack may have ended the hand and left him short of chips
     Member &member = *m_state.member(id);
+    m_cashier.forget(member);
+    m_dealer.withdraw(id);
+    m_cashier.forget(member); // his pack may have ended the hand and left him short of chips
     const Seat seat = member.seat;
     member = {.id = id, .playsByItself = member.playsByItself};
     return {.id = id, .seat = seat};
@@ -295,8 +295,8 @@ void Room::end()
     m_dealer.voidHand();
     m_betweenHands.stop();
     m_closingTime.stop();
-    for (const Member &member : m_state.members)
-        m_cashier.forget(member.id);
+    for (Member &member : m_state.members)
+        m_cashier.forget(member);
     m_state.isOver = true;
     m_state.endsAt = Clock::sinceEpoch();
 

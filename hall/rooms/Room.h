@@ -16,8 +16,8 @@ public:
 
     const RoomState &state() const { return m_state; }
     RoomNumber number() const { return m_state.number; }
-    std::vector<UserId> applicants() const { return m_cashier.applicants(); }
-    Chips appliedFor(UserId id) const { return m_cashier.appliedFor(id); }
+    std::vector<UserId> applicants() const { return m_state.applicants(); }
+    Chips appliedFor(UserId id) const { return m_state.appliedFor(id); }
 
     /// Shows the table to somebody who has entered or is back, and tells him what it doesn't show.
     void welcome(UserId id, CommandId command, GameId gameId);

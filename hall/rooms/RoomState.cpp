@@ -1,6 +1,7 @@
 #include "hall/rooms/RoomState.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace hall {
 
@@ -77,6 +78,23 @@ Chips RoomState::chipsOf(UserId id) const
 bool RoomState::mustBringChips(const Member &member) const
 {
     return member.isSeated() && !contenderOf(member) && chipsOf(member.id) < terms.ante;
+}
+
+Chips RoomState::appliedFor(UserId id) const
+{
+    const Member *applicant = member(id);
+    return applicant && !applicant->isPromised ? applicant->applied : 0;
+}
+
+std::vector<UserId> RoomState::applicants() const
+{
+    std::multimap<Milliseconds, UserId> waiting;
+    for (const Member &member : members) {
+        if (appliedFor(member.id) > 0)
+            waiting.emplace(member.appliedAt, member.id);
+    }
+    const auto ids = std::views::values(waiting);
+    return {ids.begin(), ids.end()};
 }
 
 } // namespace hall

@@ -17,7 +17,10 @@ struct Member {
     bool isDealtIn = false;            ///< in the running hand, and on his seat ever since
     bool followsAutomatically = false; ///< until the hand ends
     bool hasVoidHand = false;          ///< a restart has ended his hand, and he hasn't been told
+    bool isCalled = false;             ///< for chips: without them he loses his seat
     Chips applied = 0;                 ///< he has asked for these chips, and hasn't got them
+    Milliseconds appliedAt{0};         ///< since 1970
+    bool isPromised = false;           ///< what he has applied for: he gets it after his hand
     int handsMissed = 0;               ///< dealt to him in a row while he wasn't connected
 
     bool isSeated() const { return seat != noSeat; }
@@ -91,6 +94,10 @@ struct RoomState {
     /// In front of him, without what he has put into the pot.
     Chips chipsOf(UserId id) const;
     bool mustBringChips(const Member &member) const;
+    /// What he waits for a yes to; 0 for nothing.
+    Chips appliedFor(UserId id) const;
+    /// Who waits for a yes, oldest first.
+    std::vector<UserId> applicants() const;
 };
 
 inline constexpr Milliseconds timeToStart = 1h; ///< for the first hand of a room

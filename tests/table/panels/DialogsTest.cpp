@@ -214,6 +214,7 @@ private slots:
         QCOMPARE(asha.table().incomingBuyIns()->count(), 1);
         QCOMPARE(asha.textOf("apply_player_name"), "Chitra");
 
+        pass(1s);
         act(room, ben, GAME_BUY_IN, 100); // for more
         QCOMPARE(asha.textOf("page_txt"), "1/2");
     }
