@@ -16,6 +16,7 @@ struct State {
 
     QElapsedTimer real;
     Milliseconds ahead{0}; // of the real time
+    Milliseconds slept{0};
     std::optional<Milliseconds> stoppedAt;
     std::multimap<Milliseconds, Timer *> waiting; // equal times keep the order they were started in
     QPointer<QTimer> wakeUp;
@@ -50,9 +51,9 @@ Milliseconds Clock::now()
 Milliseconds Clock::sinceEpoch()
 {
     if (!state().stoppedAt)
-        return Milliseconds(QDateTime::currentMSecsSinceEpoch()) + state().ahead;
+        return Milliseconds(QDateTime::currentMSecsSinceEpoch()) + state().ahead + state().slept;
     static const Milliseconds processStart = Milliseconds(QDateTime::currentMSecsSinceEpoch()) - realTime();
-    return processStart + now();
+    return processStart + now() + state().slept;
 }
 
 void Clock::setStopped(bool stopped)
@@ -72,6 +73,11 @@ void Clock::advance(Milliseconds span, const std::function<void()> &afterEach)
     }
     moveTo(end);
     scheduleWakeUp();
+}
+
+void Clock::sleep(Milliseconds span)
+{
+    state().slept += span;
 }
 
 void Clock::add(Timer *timer)

@@ -24,6 +24,8 @@ public:
     /// Lets `span` pass at once. Timers fire in their order, each at its own time; `afterEach` runs behind each of
     /// them, which lets a test deliver what the timer sent before the next one fires.
     static void advance(Milliseconds span, const std::function<void()> &afterEach = {});
+    /// As if the machine had slept: the date has moved on, and no wait has.
+    static void sleep(Milliseconds span);
 
 private:
     friend class Timer;

@@ -78,7 +78,6 @@ void Dealer::deal()
     timeTurn(m_services.pace.gap((isFirst ? firstHandTip : 0ms) + dealPerPlayer * std::ssize(players) + dealEnd));
     for (const UserId receiver : m_announcer.audience())
         m_announcer.send(receiver, MSG_GAME_START_NOTIFY, m_announcer.viewOf(receiver).handStart(isFirst));
-    emit dealt();
 }
 
 void Dealer::act(UserId id, int operation)

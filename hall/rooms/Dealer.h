@@ -26,7 +26,6 @@ public:
     void voidHand();
 
 signals:
-    void dealt();
     void acted();
     void settled();
 

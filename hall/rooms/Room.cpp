@@ -41,7 +41,6 @@ Room::Room(RoomState state, RoomServices &services, RoomStore &store)
     connect(&m_cashier, &Cashier::chipsBrought, this, &Room::proceed);
     connect(&m_cashier, &Cashier::applicationsChanged, this, &Room::commit);
     connect(&m_cashier, &Cashier::answered, this, &Room::buyInAnswered);
-    connect(&m_dealer, &Dealer::dealt, this, &Room::watchTime);
     connect(&m_dealer, &Dealer::acted, this, &Room::changed);
     connect(&m_dealer, &Dealer::acted, this, [this] {
         if (m_services.isPlain)
@@ -50,6 +49,9 @@ Room::Room(RoomState state, RoomServices &services, RoomStore &store)
     connect(&m_dealer, &Dealer::settled, this, &Room::rest);
     if (m_state.isOver)
         return;
+    watchTime();
+    if (m_state.isTimeOver()) // then it ends from the timer, when all who follow it can hear of that
+        return;
     m_cashier.payOutUnseated(); // stakes left behind in a hand that a restart has made void
     m_cashier.serveSeats();
     for (const Member &stored : std::vector(m_state.members)) {
@@ -57,7 +59,6 @@ Room::Room(RoomState state, RoomServices &services, RoomStore &store)
         if (member && std::exchange(member->applied, 0) > 0) // it may be refused now
             m_cashier.apply(*member, stored.applied, Cashier::Approval::Needed);
     }
-    watchTime();
     proceed();
 }
 
@@ -194,6 +195,8 @@ void Room::admit(UserId id, bool playsByItself)
         return;
     m_state.members.push_back({.id = id, .playsByItself = playsByItself});
     m_state.visitors.insert(id);
+    if (m_state.startedAt == 0ms)
+        m_state.endsAt = Clock::sinceEpoch() + timeToStart;
     commit();
 }
 
@@ -278,13 +281,15 @@ void Room::proceed()
     commit();
 }
 
-/// A bot's table that nobody has entered stays open, as the bot would only open the same again.
+/// Looks again every 10 s: while the machine sleeps no timer runs, but the time of day does.
 void Room::watchTime()
 {
-    m_closingTime.once(std::max(m_state.endsAt - Clock::sinceEpoch(), 0ms), [this] {
+    m_closingTime.once(std::clamp<Milliseconds>(m_state.endsAt - Clock::sinceEpoch(), 0ms, 10s), [this] {
+        if (!m_state.isTimeOver())
+            return watchTime();
         if (!m_state.visitors.empty() || !m_services.account(m_state.creator).isBot())
             return endTime();
-        m_state.endsAt = Clock::sinceEpoch() + timeToStart;
+        m_state.endsAt = Clock::sinceEpoch() + timeToStart; // the bot would only open the same again
         watchTime();
         commit();
     });
@@ -298,7 +303,9 @@ void Room::end()
     for (Member &member : m_state.members)
         m_cashier.forget(member);
     m_state.isOver = true;
-    m_state.endsAt = Clock::sinceEpoch();
+    m_state.endsAt = std::min(m_state.endsAt, Clock::sinceEpoch()); // long ago, if the hall was closed meanwhile
+    if (!m_state.records.empty())
+        m_state.endsAt = std::max(m_state.endsAt, m_state.records.back().endedAt);
 
     const std::vector<UserId> audience = m_announcer.audience();
     m_announcer.sendToAll(MSG_GAMEEND_NOTIFY, m_announcer.viewOf(0).finalScores());

@@ -359,6 +359,65 @@ private slots:
         QCOMPARE(hall.goldOf(guest.userId()), Accounts::startingGold + 20);
     }
 
+    void whoEntersBeforeTheFirstHandHasAWholeHour()
+    {
+        QuietHall hall;
+        TableClient owner(hall, "owner"), guest(hall, "guest");
+        const Room &room = hall.rooms().open(owner.userId());
+        for (TableClient *player : {&owner, &guest}) {
+            Clock::advance(59min);
+            player->enter(room.number());
+        }
+        Clock::advance(59min);
+        QVERIFY(!room.state().isOver);
+        Clock::advance(1min);
+        QVERIFY(room.state().isOver);
+    }
+
+    void aTableEndsWhenItIsDue_data()
+    {
+        QTest::addColumn<bool>("sleeps");
+        QTest::addColumn<Milliseconds>("played");
+        QTest::newRow("while the machine sleeps") << true << Milliseconds(0);
+        QTest::newRow("while the hall is closed") << false << Milliseconds(0);
+        QTest::newRow("before its last hand is over, and then the hall closes") << false << Milliseconds(30min + 5s);
+    }
+    void aTableEndsWhenItIsDue()
+    {
+        QFETCH(bool, sleeps);
+        QFETCH(Milliseconds, played);
+        const QTemporaryDir folder;
+        const Hall::Options options{.dataFolder = folder.path()};
+        std::optional<QuietHall> hall(std::in_place, options);
+        const UserId owner = hall->accounts().create("guest:owner").id;
+        Club *club = hall->clubs().found(owner, {.name = "Friday"});
+        Room *room = &hall->rooms().open(owner, {}, club->id);
+        const UserId leaver = hall->rooms().addScriptedBot(*room, 1, 500);
+        const UserId applicant = hall->rooms().addScriptedBot(*room, 2, 500);
+        room->start(owner);
+        Clock::advance(played);
+        room->leave(leaver);
+        room->operate(applicant, GAME_BUY_IN, 100);
+        QVERIFY(runUntil([&] { return club->waiting(applicant, room->number()); }));
+        const Milliseconds end = std::max(room->state().endsAt, room->state().records.back().endedAt);
+
+        if (sleeps) {
+            Clock::advance(1s);
+            Clock::sleep(24h);
+            Clock::advance(10s);
+        } else {
+            hall.reset();
+            Clock::advance(24h);
+            hall.emplace(options);
+            club = hall->clubs().book().all().front();
+            room = hall->rooms().allRooms().front();
+        }
+        QVERIFY(runUntil([&] { return club->members[owner].newRecords == 1; }));
+        QCOMPARE(room->state().endsAt, end);
+        QVERIFY(!club->waiting(applicant, room->number()));
+        QCOMPARE(hall->goldOf(applicant) + hall->goldOf(leaver), 2 * Accounts::startingGold);
+    }
+
     void distances()
     {
         Evening evening({.checksLocation = true});
