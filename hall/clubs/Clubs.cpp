@@ -82,8 +82,10 @@ int Clubs::decide(Club &club, UserId by, qint64 applicationId, bool passed)
 
     const UserId applicant = application->applicant;
     if (Room *room = m_rooms.find(application->room)) {
-        if (!room->appliedFor(applicant))
+        if (!room->appliedFor(applicant)) {
+            reviewBuyIns(club, *room);
             return Lapsed;
+        }
         room->answerBuyIn(by, applicant, passed);
     } else {
         application->decide(passed ? Application::Passed : Application::Ignored);

@@ -418,6 +418,17 @@ private slots:
         QCOMPARE(hall->goldOf(applicant) + hall->goldOf(leaver), 2 * Accounts::startingGold);
     }
 
+    void anApplicationThatItsTableHasForgottenGoesWithTheNextPress()
+    {
+        QuietHall hall;
+        const UserId owner = hall.accounts().createBot().id;
+        Club &club = *hall.clubs().found(owner, {.name = "Friday"});
+        const Room &room = hall.rooms().addPast({owner}, Clock::sinceEpoch(), 1, {}, club.id);
+        club.applications = {{.id = 1, .applicant = owner, .room = room.number(), .chips = 100}};
+        QCOMPARE(hall.clubs().decide(club, owner, 1, true), ClubResult::Lapsed);
+        QVERIFY(!club.waiting(owner, room.number()));
+    }
+
     void distances()
     {
         Evening evening({.checksLocation = true});
