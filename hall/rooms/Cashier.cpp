@@ -1,5 +1,6 @@
 #include "hall/rooms/Cashier.h"
 
+#include "hall/Notices.h"
 #include "hall/rooms/RoomView.h"
 #include "protocol/TableCommands.h"
 #include "protocol/TableOperations.h"
@@ -8,6 +9,12 @@ using namespace TableCommands;
 using namespace TableOperations;
 
 namespace hall {
+namespace {
+
+// The client says only that he was refused.
+constexpr char noAnswer[] = "No answer came in time · समय पर जवाब नहीं आया";
+
+} // namespace
 
 Cashier::Cashier(RoomState &room, RoomServices &services, const Announcer &announcer)
     : m_room(room), m_services(services), m_announcer(announcer)
@@ -122,8 +129,10 @@ void Cashier::startClock(UserId id)
     m_deadlines[id].once(buyInTime, [this, id] {
         const bool wasListed = m_room.appliedFor(id) > 0;
         turnDown(*m_room.member(id));
-        if (wasListed)
+        if (wasListed) {
+            m_services.notices.marquee(id, noAnswer);
             tellManagers();
+        }
     });
 }
 

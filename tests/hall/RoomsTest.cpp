@@ -205,6 +205,7 @@ private slots:
             QCOMPARE(applicantsToldTo(owner), Numbers());
         }
         QCOMPARE(guest.take<game::PlayerGameOpertaionAck>(MSG_GAME_GAME_OPERTAION_RSP).opvalue(), 0);
+        QCOMPARE(guest.count(SocketConfig::MSG_GAME_SEND_SCROLL_MES), isAnswered ? 0 : 1);
         QCOMPARE(room.state().playerAt(2), held > 0 ? guest.userId() : 0);
         QCOMPARE(hall.goldOf(guest.userId()), Accounts::startingGold - held);
     }
