@@ -31,7 +31,7 @@ void BotCrew::reviewSoon()
 void BotCrew::review()
 {
     while (!m_state.hand && std::ssize(bots()) > seatsForBots())
-        m_room.leave(bots().back());
+        m_room.leave(firstToGiveWay());
     for (const UserId bot : bots()) {
         if (m_state.mustBringChips(*m_state.member(bot)))
             bringChips(bot);
@@ -61,6 +61,19 @@ std::vector<UserId> BotCrew::bots() const
             ids.push_back(member.id);
     }
     return ids;
+}
+
+/// One with a person's face, else the last that came.
+UserId BotCrew::firstToGiveWay() const
+{
+    const std::vector<UserId> all = bots();
+    const auto hasPersonsFace = [this](UserId bot) {
+        return std::ranges::any_of(m_state.members, [&](const Member &member) {
+            return isPerson(member.id) && m_services.account(member.id).head == m_services.account(bot).head;
+        });
+    };
+    const auto found = std::ranges::find_if(all, hasPersonsFace);
+    return found == all.end() ? all.back() : *found;
 }
 
 bool BotCrew::isPerson(UserId id) const

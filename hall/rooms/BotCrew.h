@@ -18,6 +18,7 @@ private:
     void reviewSoon();
     void review();
     std::vector<UserId> bots() const;
+    UserId firstToGiveWay() const;
     bool isPerson(UserId id) const;
     int seatsForBots() const;
     bool isOneMoreWelcome() const;

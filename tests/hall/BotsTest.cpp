@@ -71,14 +71,25 @@ private slots:
     void noTwoAtATableHaveTheSameFace()
     {
         Company company;
+        const auto headOf = [&](const Member &member) { return company.hall.accounts().find(member.id)->head; };
+        const auto countFaces = [&] {
+            std::set<QString> faces;
+            std::ranges::transform(company.room.state().members, std::inserter(faces, faces.end()), headOf);
+            return faces.size();
+        };
         constexpr int untilFacesRepeat = WebPaths::headCount - 1;
         for (int other = 0; other < untilFacesRepeat; ++other)
             company.hall.accounts().createBot();
         Clock::advance(5s);
-        std::set<QString> faces;
-        for (const Member &member : company.room.state().members)
-            faces.insert(company.hall.accounts().find(member.id)->head);
-        QCOMPARE(faces.size(), 5U);
+        QCOMPARE(countFaces(), 5U);
+
+        TableClient late(company.hall, "late");
+        company.hall.accounts().change(
+            late.userId(), [&](Account &account) { account.head = headOf(company.room.state().members.at(1)); });
+        late.enter(company.room.number());
+        Clock::advance(5s);
+        QCOMPARE(company.room.state().members.size(), 5U);
+        QCOMPARE(countFaces(), 5U);
     }
 
     void oneGivesItsSeatToAPerson()
