@@ -118,7 +118,7 @@ void TablePart::onDeactivate()
 {
     m_messageGate.Clear(); // first: the steps that end below would hand on what waits
     m_hand.clearTable();
-    m_buyIn.stop();
+    m_buyIn.end();
     m_commands.stop();
 }
 
@@ -165,7 +165,7 @@ void TablePart::playerOperationRsp(const game_pb::PlayerTableOperationMsg &echo)
 void TablePart::arrive()
 {
     m_distance.CheckDistance();
-    m_buyIn.arrive();
+    m_buyIn.followOwnStatus();
 }
 
 void TablePart::awaitReconnectAck()

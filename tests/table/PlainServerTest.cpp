@@ -251,6 +251,8 @@ private slots:
         hall().rooms().giveNextDeal({{1, wins ? low : flush}, {2, pair}});
         Game game(*this, false, 20);
         Guest &me = game.me;
+        me.apply(100);
+        game.room.answerBuyIn(game.owner, me.id, false);
         make(game, {{3, GAME_PACK}, {2, GAME_ALL_IN}});
         hearOfChips(me);
         const auto isCalled = [&] { return me.sees("bringin_btn") || me.sees("left_time_text"); };
@@ -764,6 +766,7 @@ private slots:
         QVERIFY(!me.isOpen(PanelId::BringIn));
         QVERIFY(me.click("btn_sit_down3"));
         QVERIFY(me.isOpen(PanelId::BringIn));
+        push(me, MSG_PLAYER_OPERATION_RESP, call);
         QCOMPARE(me.at(1, "left_time_text"), "15");
         pass(15s);
         QCOMPARE(me.at(1, "left_time_text"), "0");

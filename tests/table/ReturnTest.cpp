@@ -506,12 +506,24 @@ private slots:
         QVERIFY(!me.sees("BringInLayer"));
     }
 
+    void whoHasAppliedIsNotAskedAgainWhileTheOthersPlay_data()
+    {
+        QTest::addColumn<bool>("isOut"); // when he applies
+        QTest::newRow("he has packed") << true;
+        QTest::newRow("he packs before he hears that it waits") << false;
+    }
     void whoHasAppliedIsNotAskedAgainWhileTheOthersPlay()
     {
+        QFETCH(bool, isOut);
         PanelGuest me(hall(), "Ishaan");
         hall::Room &room = startWithLastChips(me, 2);
-        act(room, me.id, GAME_PACK);
+        if (isOut)
+            act(room, me.id, GAME_PACK);
+        hall().levers().delay(MSG_PLAYER_OPERATION_RESP, 1s, 1);
         me.apply(100);
+        if (!isOut)
+            act(room, me.id, GAME_PACK);
+        pass(1s);
         cutTheLine();
         QVERIFY(mendTheLine());
         QVERIFY(room.state().hand && !me.sees("BringInLayer") && !me.sees("bringin_btn"));

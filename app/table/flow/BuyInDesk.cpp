@@ -14,7 +14,7 @@ using namespace RoomConfig;
 
 namespace {
 
-constexpr Milliseconds lateAnswer = 3s;
+constexpr Milliseconds lateAnswer = 2s; // after the countdown
 
 } // namespace
 
@@ -59,8 +59,8 @@ bool BuyInDesk::isSeatAtStake() const
 
 bool BuyInDesk::isCounting() const
 {
-    const bool isOver = m_isForAnte && !hasApplied() && !isShort();
-    return m_state.seats.isOwn(m_keptSeat) && !isOver && m_leftTime.seconds() > 0;
+    const bool hasWon = m_isCalled && !isShort();
+    return m_leftTime.seconds() > 0 && !hasWon;
 }
 
 void BuyInDesk::OnOpenBringInPay(qint64 value)
@@ -77,66 +77,51 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
                             Tips::Type::Default);
     }
     m_state.line.sendOperation(GAME_BUY_IN, value);
-    if (!m_application)
-        m_application.emplace();
-    if (isShort() || (m_hand.isSettling() && !hasAnte())) // the result may tell him later
-        m_application->answerableFrom = Clock::now();
-    m_answerDue = Clock::now() + applicationTime;
-    endApplicationIn(applicationTime);
+    m_isCalled |= isNeeded(); // as his record may say alone
+    if (m_application != Application::Waits)
+        m_application = Application::Sent;
+    forgetApplicationIn(applicationTime);
     emit changed();
 }
 
 void BuyInDesk::beforeSnapshot()
 {
-    if (!m_application || (m_application->waits && isSeatAtStake()))
-        return;
-    if (m_application->waits)
-        m_leftTime.stop(); // it was counted for the answer
-    endApplication();
-}
-
-void BuyInDesk::arrive()
-{
-    if (!isNeeded())
-        endApplication();
-    followOwnStatus();
+    const bool waitsStill = m_application == Application::Waits && isSeatAtStake();
+    if (hasApplied() && !waitsStill)
+        end();
 }
 
 void BuyInDesk::followOwnStatus()
 {
-    if (hasApplied())
-        return;
-    if (isNeeded())
+    if (!isNeeded())
+        end();
+    else if (!hasApplied())
         askForChips();
-    else
-        endCall();
 }
 
 void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 {
     const bool isOwn = m_state.seats.isOwn(seat);
-    if (isOwn && !m_application && hasAnte() && (isInHand() || Clock::now() < m_answerDue))
-        m_application.emplace(); // it was made before a return, or behind another one
-    const bool waits =
-        isOwn && m_application && (m_application->waits || !isShort() || arrival() >= m_application->answerableFrom);
-    if (isOwn)
-        m_state.seats.setStandingUp(false); // he was refused
-    const bool isCalled = !isOwn || isShort();
-    m_state.seats.changePlayer(seat, [isCalled](TablePlayer &player) {
-        player.status |= GAME_SIT_DOWN | (isCalled ? GAME_BUY_IN : 0); // a refused application had taken it
+    const bool needsChips = !isOwn || isShort();
+    m_state.seats.changePlayer(seat, [needsChips](TablePlayer &player) {
+        player.status |= GAME_SIT_DOWN | (needsChips ? GAME_BUY_IN : 0); // a refused application had taken it
     });
-    if (m_state.seats.isSeated() && !isOwn)
+    if (!isOwn)
         return;
-    m_keptSeat = seat;
-    m_isForAnte = !hasAnte();
+    m_state.seats.setStandingUp(false); // he was refused
+    // Who has lost his last chips is called once. Whatever else he hears is about his application.
+    const bool isAnswer = hasAnte() ? m_application != Application::None : hasApplied() && (m_isCalled || isInHand());
+    if (isAnswer)
+        m_application = Application::Waits;
+    else
+        m_isCalled = !hasAnte();
     if (leftTime > 0)
         m_leftTime.start(leftTime, m_gate.waited() - 1s); // for its 0
     else
         m_leftTime.stop();
-    if (waits) {
-        m_application->waits = true;
-        endApplicationIn(leftTime > 0 ? std::chrono::seconds(secondsLeft()) + lateAnswer : applicationTime);
-    } else if (isOwn && !hasApplied() && !isInHand()) { // without a seat it may come later, and the dialog with it
+    if (m_application == Application::Waits) {
+        forgetApplicationIn(leftTime > 0 ? std::chrono::seconds(m_leftTime.seconds()) + lateAnswer : applicationTime);
+    } else if (!hasApplied() && !isInHand()) {
         m_part.playSound(Sound::BuyInNeeded);
         askForChips();
     }
@@ -144,42 +129,33 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 
 void BuyInDesk::onServerError()
 {
-    if (m_application && !m_application->waits)
+    if (m_application == Application::Sent)
         endApplication();
 }
 
-void BuyInDesk::endCall()
+void BuyInDesk::end()
 {
-    if (hasApplied())
-        m_panels.closeNotice(); // which asks him to wait
+    endApplication();
+    m_isCalled = false;
     m_leftTime.stop();
     emit ended();
 }
 
-void BuyInDesk::stop()
-{
-    endApplication();
-    endCall();
-}
-
 void BuyInDesk::endApplication()
 {
-    if (!m_application)
+    if (!hasApplied())
         return;
-    m_application.reset();
-    m_panels.closeNotice();
+    m_application = Application::Ended;
+    m_panels.closeNotice(); // which asks him to wait
     emit changed();
 }
 
-/// Of the command that is being handled. He may have pressed something while it stood at the gate.
-Milliseconds BuyInDesk::arrival() const
+void BuyInDesk::forgetApplicationIn(Milliseconds time)
 {
-    return Clock::now() - m_gate.waited();
-}
-
-void BuyInDesk::endApplicationIn(Milliseconds time)
-{
-    m_application->end.once(time, [this] { endApplication(); });
+    m_forgetting.once(time, [this] {
+        endApplication();
+        m_application = Application::None;
+    });
 }
 
 void BuyInDesk::OnBringInButtonClick()
@@ -212,15 +188,14 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
 {
     if (answer.opertaionid() != GAME_OPERATION_ANSWER_BUY_IN)
         return;
-    if (!hasApplied() && m_state.seats.ownSeat() == 0) {
+    if (m_application == Application::None && m_state.seats.ownSeat() == 0) {
         qCInfo(lcTable, "buy-in answer without a seat dropped");
         return;
     }
     const bool agreed = answer.opvalue() == 1;
     const bool chipsFollow = agreed && m_hand.isRunning() && chipsFrom(answer.gold()) == m_state.seats.playerLeftCoin();
     const bool losesSeat = !agreed && isSeatAtStake();
-    endCall();
-    endApplication(); // the echo of one behind it brings that back
+    end();
     m_state.seats.changePlayer(m_state.seats.ownSeat(), [&](TablePlayer &own) {
         own.status = losesSeat ? 0 : own.status & ~GAME_BUY_IN;
         if (agreed)

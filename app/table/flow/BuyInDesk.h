@@ -30,7 +30,7 @@ public:
     bool getBringinStatus() const;
     /// He can't play until he has brought chips.
     bool isNeeded() const;
-    bool hasApplied() const { return m_application.has_value(); }
+    bool hasApplied() const { return m_application == Application::Sent || m_application == Application::Waits; }
     /// A clock runs for his seat or his application. It shows its 0 for a second, too.
     bool isCounting() const;
     int secondsLeft() const { return isCounting() ? m_leftTime.seconds() - 1 : 0; }
@@ -38,20 +38,16 @@ public:
     void OnOpenBringInPay(qint64 value);
 
     /// The table will be shown anew. An application that was lost, or answered unheard, mustn't hide a call for chips:
-    /// only one that was echoed, and whose refusal would have cost the seat, is taken to wait still.
+    /// only one that the server has told of, and whose refusal would have cost the seat, is taken to wait still.
     void beforeSnapshot();
-    /// He has entered, or is back.
-    void arrive();
     /// After the server has sent the own record: asks him for chips if it says so.
     void followOwnStatus();
     /// The player there is called for chips, or an application of his waits.
     void onBuyInEcho(SeatNumber seat, qint64 leftTime);
-    /// An error refuses an application that the server hasn't yet echoed. One that waits is not concerned.
+    /// It may refuse an application, but not one that waits.
     void onServerError();
-    /// He needs no chips any more, or has lost his seat. The answer to his application may still come.
-    void endCall();
-    void endApplication();
-    void stop();
+    /// He needs no chips any more, or has no seat to bring them to.
+    void end();
 
 public slots:
     void OnBringInButtonClick();
@@ -63,14 +59,11 @@ signals:
     void ended();
 
 private:
-    /// From the press until the answer.
-    struct Application {
-        /// From then on an echo that finds him short of chips is the answer to it, and no call.
-        Milliseconds answerableFrom = Milliseconds::max();
-        bool waits = false; ///< the server has told of it
-        Timer end;
-
-        Application() {} // to clang an implicit one is unknown before the end of BuyInDesk
+    enum class Application {
+        None,
+        Ended, ///< but the server may yet tell of it
+        Sent,
+        Waits, ///< the server has told of it
     };
 
     /// He has less than the ante, and nothing to win.
@@ -80,8 +73,8 @@ private:
     bool isInHand() const;
     /// He loses it if he is refused. While his hand runs, it is his.
     bool isSeatAtStake() const;
-    void endApplicationIn(Milliseconds time);
-    Milliseconds arrival() const;
+    void endApplication();
+    void forgetApplicationIn(Milliseconds time);
     void askForChips();
     void openDialog(BringInData::Mode mode = BringInData::BRINGIN_MODE);
     void applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer);
@@ -92,8 +85,7 @@ private:
     TablePanels &m_panels;
     const HandCourse &m_hand;
     Countdown m_leftTime{[this] { emit changed(); }};
-    SeatNumber m_keptSeat = 0;
-    bool m_isForAnte = false;    ///< the time runs because he had less
-    Milliseconds m_answerDue{0}; ///< of his latest application, which may be forgotten sooner
-    std::optional<Application> m_application;
+    bool m_isCalled = false; ///< because he has less than the ante
+    Application m_application = Application::None;
+    Timer m_forgetting;
 };

@@ -40,11 +40,8 @@ void Seating::addPlayer(TablePlayer player)
     seats.addPlayer(player);
     if (newcomer && seats.at(player.tablepos))
         m_part.playSound(Sound::SitDown);
-    if (!seats.isOwn(player.tablepos))
-        return;
-    if (newcomer)
-        m_buyIn.endApplication(); // what he had applied for went with the seat before
-    m_buyIn.followOwnStatus();
+    if (seats.isOwn(player.tablepos))
+        m_buyIn.followOwnStatus();
 }
 
 void Seating::removePlayer(SeatNumber seat)
@@ -55,7 +52,7 @@ void Seating::removePlayer(SeatNumber seat)
     m_state.seats.removePlayer(seat);
     if (own) {
         m_state.actionBar.HideOperationButtons();
-        m_buyIn.endCall();
+        m_buyIn.end();
     }
 }
 
