@@ -243,13 +243,10 @@ bool Evening::isBack(Regular &player) const
 
 void Evening::compareScreens()
 {
-    const hall::Room &room = *m_hall.rooms().find(m_room.number);
     for (Regular *player : m_players) {
         if (!m_room.member(player->id())->isSeated())
             continue; // he was away with no chips left, and is about to sit down again
-        Told told = toldTo(*player);
-        told.call = room.appliedFor(player->id()) == 0; // who is back may be asked once more
-        const QStringList wrong = differences(*player, player->id(), m_room, m_hall.accounts(), told);
+        const QStringList wrong = differences(*player, player->id(), m_room, m_hall.accounts(), toldTo(*player));
         check(wrong.isEmpty(), (player == &m_owner ? "the owner's " : "the guest's ") + wrong.join("; "));
         ++m_comparisons;
     }
@@ -274,7 +271,7 @@ Told Evening::toldTo(const Regular &player) const
     const Situation now = situation();
     const bool knowsLooks = told == now;
     told.looks = now.looks;
-    return {.turn = told == now, .looks = knowsLooks, .cards = false, .pot = false, .buyIns = false, .earlyCall = true};
+    return {.turn = told == now, .looks = knowsLooks, .extras = false};
 }
 
 void Evening::check(bool holds, const QString &complaint) const

@@ -17,7 +17,7 @@ public:
     QStringList run()
     {
         // The tips take its place for a moment.
-        if (!m_screen.sees("gamestate_tips") && (m_told.pot || m_screen.sees("chouma_all_txt")))
+        if (!m_screen.sees("gamestate_tips") && (m_told.extras || m_screen.sees("chouma_all_txt")))
             expectAmount("chouma_all_txt", m_room.pot());
         expect("gold", QString::number(m_screen.app().getGameUser().gold()),
                QString::number(m_accounts.find(m_own.id)->gold));
@@ -52,7 +52,8 @@ private:
         const Contender *own = m_room.contenderOf(m_own);
         const bool isOut = !own || !own->isIn;
         const bool needsChips = isOut && m_room.chipsOf(m_own.id) < m_room.terms.ante;
-        expectShown("bringin_btn", needsChips && (!own || m_told.earlyCall), m_told.call && !own);
+        // Some servers call him before the hand is over, and who is back may be asked once more.
+        expectShown("bringin_btn", needsChips && (!own || !m_told.extras), !own && m_own.applied == 0);
 
         const PartBase &root = m_screen.app().rootPart(); // for the texts of his language
         const QString waits = root.text("wait_for_approval");
@@ -77,7 +78,7 @@ private:
         if (member != &m_own)
             expect(at + "name", m_screen.textOf(at + "name"), m_accounts.find(member->id)->name);
         const Contender *contender = m_room.contenderOf(*member);
-        if (m_told.buyIns || member == &m_own || contender)
+        if (m_told.extras || member == &m_own || contender)
             compareChips(at, *member);
         expectAmount(at + "pay_coin_num", contender ? contender->putIn : 0);
         expectShown(at + "waitline_progress", m_room.actor() == member->id, m_told.turn);
@@ -104,7 +105,7 @@ private:
             drawn << QString::number(card);
         codes.sort();
         drawn.sort();
-        if (m_told.cards || drawn != QStringList{"0", "0", "0"})
+        if (m_told.extras || drawn != QStringList{"0", "0", "0"})
             expect(place + " cards", drawn.join(' '), codes.join(' '));
     }
 

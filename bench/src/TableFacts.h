@@ -6,13 +6,9 @@ class TestClient;
 
 /// What the hall's messages have told the player. The rest may be missing on his screen.
 struct Told {
-    bool turn = true;  ///< who acts, and what he himself may do
-    bool looks = true; ///< what a look has changed about that, and about the prices
-    bool cards = true; ///< his own, if he has looked before he was away
-    bool pot = true;
-    bool buyIns = true;     ///< of those who sit out
-    bool call = true;       ///< whether he must bring chips: not while an older application waits
-    bool earlyCall = false; ///< the same, but before the hand that has cost him his last is over
+    bool turn = true;   ///< who acts, and what he himself may do
+    bool looks = true;  ///< what a look has changed about that, and about the prices
+    bool extras = true; ///< all that a server needn't say
 };
 
 /// Where a screen differs from the running hand, as its player may know it: names, chips, stakes, cards, the pot,
