@@ -188,6 +188,19 @@ private slots:
         QVERIFY(!me.table().buyIn()->hasApplied());
     }
 
+    void whoNeedsNobodysYesBringsHisChipsOnlyOnce()
+    {
+        Guest me(hall(), "Ishaan");
+        me.settleIn(openRoom(me.id), 1, 300);
+        hall().levers().freeze();
+        me.apply(200);
+        QVERIFY(!me.sees("top_up_btn"));
+        hall().levers().freeze(false);
+        settle();
+        QCOMPARE(me.chips(), "500");
+        QVERIFY(me.sees("top_up_btn"));
+    }
+
     void whoAsksForMoreReadsThatHeWaitsForItOnceHeCannotPlay()
     {
         Guest me(hall(), "Ishaan");

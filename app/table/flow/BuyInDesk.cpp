@@ -27,7 +27,9 @@ BuyInDesk::BuyInDesk(PartBase &part, MessageGate &gate, TableState &state, Table
 
 bool BuyInDesk::getBringinStatus() const
 {
-    return m_state.seats.playerStatus() != 0 && m_state.seats.playerLeftCoin() < m_state.room.maxBuyIn();
+    const bool chipsAreComing = hasApplied() && m_state.room.creatorOrAdmin(); // who needs nobody's yes
+    return m_state.seats.playerStatus() != 0 && m_state.seats.playerLeftCoin() < m_state.room.maxBuyIn()
+           && !chipsAreComing;
 }
 
 bool BuyInDesk::isNeeded() const
