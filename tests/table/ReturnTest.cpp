@@ -529,6 +529,20 @@ private slots:
         QVERIFY(room.state().hand && !me.sees("BringInLayer") && !me.sees("bringin_btn"));
     }
 
+    void whoHasHandedOverHisClubNoLongerStartsItsTables()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        hall::Club &club = *hall().clubs().found(me.id, {.name = "Friday Circle"});
+        const hall::UserId heir = hall().accounts().createBot().id;
+        hall().clubs().admit(club, heir);
+        me.settleIn(hall().rooms().open(me.id, {}, club.id), 1);
+        QVERIFY(me.sees("startgame_btn"));
+        cutTheLine();
+        hall().clubs().handOver(club, me.id, heir);
+        QVERIFY(mendTheLine());
+        QVERIFY(!me.sees("startgame_btn"));
+    }
+
     void theOwnerLearnsOfApplicationsThatCameMeanwhile()
     {
         PanelGuest me(hall(), "Ishaan");

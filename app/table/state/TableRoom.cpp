@@ -16,12 +16,15 @@ void TableRoom::load(const game_pb::TableInfo &info, qint64 ownIndex)
     m_mixBuyIn = RoomConfig::chipsFrom(info.mixbuyin());
     m_maxBuyIn = RoomConfig::chipsFrom(info.maxbuyin());
     m_creator = info.creatorid() == ownIndex;
+    if (std::ranges::count(decodePlayers(info.players()), ownIndex, &TablePlayer::playerIndex) > 0)
+        m_creatorOrAdmin = false; // unless his record says so again
     emit changed();
 }
 
 void TableRoom::learnRights(const TablePlayer &own)
 {
-    m_creatorOrAdmin |= m_creator || own.playerType > 0;
+    const bool ownsRoom = m_creator && m_clubIndex.isEmpty(); // a club may have another owner by now
+    m_creatorOrAdmin |= ownsRoom || own.playerType > 0;
     emit changed();
 }
 
