@@ -118,7 +118,7 @@ void TablePart::onDeactivate()
 {
     m_messageGate.Clear(); // first: the steps that end below would hand on what waits
     m_hand.clearTable();
-    m_buyIn.end();
+    m_buyIn.close();
     m_commands.stop();
 }
 

@@ -149,7 +149,13 @@ private slots:
         QVERIFY(!game.me.sees("left_time_text")); // he would take it for his turn's
         QVERIFY(!game.me.isOpen(PanelId::BringIn));
         hall().notices().error(game.me.id, "About something else");
-        settle();
+        game_pb::PlayerTableOperationMsg seatTaken;
+        seatTaken.set_operation(GAME_SIT_DOWN);
+        seatTaken.mutable_player()->set_playerindex(game.me.id);
+        seatTaken.mutable_player()->set_tablepos(2);
+        seatTaken.mutable_player()->set_status(GAME_SIT_DOWN | GAME_BUY_IN);
+        seatTaken.mutable_player()->set_currentchips(490);
+        push(game.me, MSG_PLAYER_OPERATION_RESP, seatTaken);
         QVERIFY(game.me.table().buyIn()->hasApplied());
 
         game.room.answerBuyIn(game.owner, game.me.id, false);
@@ -263,6 +269,18 @@ private slots:
         QVERIFY(!me.isOpen(PanelId::BringIn)); // he is reading the result
     }
 
+    void aCallForChipsNeedNotBeRepeatedAfterACut()
+    {
+        Game game(*this, false, 10);
+        make(game, {{2, GAME_PACK}, {3, GAME_PACK}});
+        pass(3s);
+        hearOfChips(game.me);
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        game.me.apply(100);
+        QVERIFY(comeBackTo(seating(game, RoomPhase::Settlement, GAME_SIT_DOWN)));
+        QVERIFY(game.me.isOpen(PanelId::BringIn) && game.me.sees("left_time_text"));
+    }
+
     void whoHasTheAnteMayBeCalledToo()
     {
         Game game(*this, false);
@@ -284,6 +302,19 @@ private slots:
         push(game.me, MSG_PLAYER_OPERATION_RESP, echo);
         pass(10s);
         QCOMPARE(game.me.guidance(), "Waiting for the owner to agree");
+    }
+
+    void whoWasCalledByHisRecordAloneStillWaitsAfterACut()
+    {
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(hall().accounts().createBot().id);
+        hall().rooms().leaveOutExtras();
+        me.enter(room);
+        QVERIFY(me.click("btn_sit_down2") && me.isOpen(PanelId::BringIn));
+        me.apply(100);
+        QVERIFY(beAway([] {}));
+        QCOMPARE(room.appliedFor(me.id), 100);
+        QCOMPARE(me.guidance(), "Waiting for the owner to agree");
     }
 
     void theAnswerToASitDownMayNameTheRoomButNotItsTerms()

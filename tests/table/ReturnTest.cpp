@@ -447,17 +447,18 @@ private slots:
 
     void whoHasLostAllIsAskedForChips_data()
     {
-        QTest::addColumn<bool>("hasLost"); // before he asks
+        QTest::addColumn<Milliseconds>("sinceLoss"); // when he asks
         QTest::addColumn<bool>("wasRefused");
         QTest::addColumn<bool>("hearsNextHand"); // before the snapshot
-        QTest::newRow("his request was lost before he was called") << true << false << false;
-        QTest::newRow("he was called while it was on its way, and it was lost") << false << false << false;
-        QTest::newRow("what he had asked for was refused meanwhile") << false << true << false;
-        QTest::newRow("the same, and the game has gone on without him") << false << true << true;
+        QTest::newRow("his request was lost before he was called") << Milliseconds(1s) << false << false;
+        QTest::newRow("the same, once he had read the result") << Milliseconds(2s) << false << false;
+        QTest::newRow("he was called while it was on its way, and it was lost") << Milliseconds(0s) << false << false;
+        QTest::newRow("what he had asked for was refused meanwhile") << Milliseconds(0s) << true << false;
+        QTest::newRow("the same, and the game has gone on without him") << Milliseconds(0s) << true << true;
     }
     void whoHasLostAllIsAskedForChips()
     {
-        QFETCH(bool, hasLost);
+        QFETCH(Milliseconds, sinceLoss);
         QFETCH(bool, wasRefused);
         QFETCH(bool, hearsNextHand);
         PanelGuest me(hall(), "Ishaan");
@@ -468,17 +469,14 @@ private slots:
             room.answerBuyIn(room.state().creator, me.id, false);
             act(room, me.id, GAME_PACK);
         } else {
-            const auto lose = [&] {
+            if (sinceLoss > 0s)
                 act(room, me.id, GAME_PACK);
-                pass(1s); // the call waits behind the settlement
-            };
-            if (hasLost)
-                lose();
+            pass(sinceLoss); // the call waits behind the settlement
             hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
             me.apply(100);
-            if (!hasLost)
-                lose();
-            pass(3s);
+            if (sinceLoss == 0s)
+                act(room, me.id, GAME_PACK);
+            pass(4s);
             cutTheLine();
         }
         if (hearsNextHand) {

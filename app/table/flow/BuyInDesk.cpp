@@ -61,8 +61,8 @@ bool BuyInDesk::isSeatAtStake() const
 
 bool BuyInDesk::isCounting() const
 {
-    const bool hasWon = m_isCalled && !isShort();
-    return m_leftTime.seconds() > 0 && !hasWon;
+    const bool mayNeedNone = m_isCalled && !isShort(); // he was called before the result of his hand
+    return m_leftTime.seconds() > 0 && !mayNeedNone;
 }
 
 void BuyInDesk::OnOpenBringInPay(qint64 value)
@@ -79,26 +79,28 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
                             Tips::Type::Default);
     }
     m_state.line.sendOperation(GAME_BUY_IN, value);
-    m_isCalled |= isNeeded(); // as his record may say alone
-    if (m_application != Application::Waits)
+    if (!hasApplied())
         m_application = Application::Sent;
-    forgetApplicationIn(applicationTime);
+    expectAnswerFor(applicationTime);
     emit changed();
 }
 
 void BuyInDesk::beforeSnapshot()
 {
-    const bool waitsStill = m_application == Application::Waits && isSeatAtStake();
-    if (hasApplied() && !waitsStill)
-        end();
+    if (hasApplied() && !isSeatAtStake())
+        close();
+    else if (m_application == Application::Sent)
+        dropApplication();
 }
 
 void BuyInDesk::followOwnStatus()
 {
-    if (!isNeeded())
-        end();
-    else if (!hasApplied())
+    if (!isNeeded()) {
+        close();
+    } else if (!hasApplied()) {
+        m_isCalled = true; // some servers call him by his record alone
         askForChips();
+    }
 }
 
 void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
@@ -111,9 +113,12 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
     if (!isOwn)
         return;
     m_state.seats.setStandingUp(false); // he was refused
-    // Who has lost his last chips is called once. Whatever else he hears is about his application.
-    const bool isAnswer = hasAnte() ? m_application != Application::None : hasApplied() && (m_isCalled || isInHand());
-    if (isAnswer)
+
+    // Who runs out of chips is called once, also while an application of his is on its way.
+    const bool isCall = isShort() && !m_isCalled;
+    // One that has ended here may wait there, but who is out of chips had better be asked again.
+    const bool mayWait = hasApplied() || (hasAnte() && m_answerDue.isRunning());
+    if (mayWait && !isCall)
         m_application = Application::Waits;
     else
         m_isCalled = !hasAnte();
@@ -121,8 +126,9 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
         m_leftTime.start(leftTime, m_gate.waited() - 1s); // for its 0
     else
         m_leftTime.stop();
+
     if (m_application == Application::Waits) {
-        forgetApplicationIn(leftTime > 0 ? std::chrono::seconds(m_leftTime.seconds()) + lateAnswer : applicationTime);
+        expectAnswerFor(leftTime > 0 ? std::chrono::seconds(m_leftTime.seconds()) + lateAnswer : applicationTime);
     } else if (!hasApplied() && !isInHand()) {
         m_part.playSound(Sound::BuyInNeeded);
         askForChips();
@@ -132,32 +138,29 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
 void BuyInDesk::onServerError()
 {
     if (m_application == Application::Sent)
-        endApplication();
+        dropApplication();
 }
 
-void BuyInDesk::end()
+void BuyInDesk::close()
 {
-    endApplication();
+    dropApplication();
     m_isCalled = false;
     m_leftTime.stop();
-    emit ended();
+    emit closed();
 }
 
-void BuyInDesk::endApplication()
+void BuyInDesk::dropApplication()
 {
     if (!hasApplied())
         return;
-    m_application = Application::Ended;
+    m_application = Application::None;
     m_panels.closeNotice(); // which asks him to wait
     emit changed();
 }
 
-void BuyInDesk::forgetApplicationIn(Milliseconds time)
+void BuyInDesk::expectAnswerFor(Milliseconds time)
 {
-    m_forgetting.once(time, [this] {
-        endApplication();
-        m_application = Application::None;
-    });
+    m_answerDue.once(time, [this] { dropApplication(); });
 }
 
 void BuyInDesk::OnBringInButtonClick()
@@ -190,14 +193,14 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
 {
     if (answer.opertaionid() != GAME_OPERATION_ANSWER_BUY_IN)
         return;
-    if (m_application == Application::None && m_state.seats.ownSeat() == 0) {
+    if (!m_answerDue.isRunning() && m_state.seats.ownSeat() == 0) {
         qCInfo(lcTable, "buy-in answer without a seat dropped");
         return;
     }
     const bool agreed = answer.opvalue() == 1;
     const bool chipsFollow = agreed && m_hand.isRunning() && chipsFrom(answer.gold()) == m_state.seats.playerLeftCoin();
     const bool losesSeat = !agreed && isSeatAtStake();
-    end();
+    close();
     m_state.seats.changePlayer(m_state.seats.ownSeat(), [&](TablePlayer &own) {
         own.status = losesSeat ? 0 : own.status & ~GAME_BUY_IN;
         if (agreed)

@@ -30,7 +30,7 @@ public:
     bool getBringinStatus() const;
     /// He can't play until he has brought chips.
     bool isNeeded() const;
-    bool hasApplied() const { return m_application == Application::Sent || m_application == Application::Waits; }
+    bool hasApplied() const { return m_application != Application::None; }
     /// A clock runs for his seat or his application. It shows its 0 for a second, too.
     bool isCounting() const;
     int secondsLeft() const { return isCounting() ? m_leftTime.seconds() - 1 : 0; }
@@ -47,7 +47,7 @@ public:
     /// It may refuse an application, but not one that waits.
     void onServerError();
     /// He needs no chips any more, or has no seat to bring them to.
-    void end();
+    void close();
 
 public slots:
     void OnBringInButtonClick();
@@ -56,15 +56,10 @@ public slots:
 signals:
     void changed();
     /// There is nothing to bring any more, or no seat to bring it to.
-    void ended();
+    void closed();
 
 private:
-    enum class Application {
-        None,
-        Ended, ///< but the server may yet tell of it
-        Sent,
-        Waits, ///< the server has told of it
-    };
+    enum class Application { None, Sent, Waits }; ///< the server has told of one that waits
 
     /// He has less than the ante, and nothing to win.
     bool isShort() const;
@@ -73,8 +68,8 @@ private:
     bool isInHand() const;
     /// He loses it if he is refused. While his hand runs, it is his.
     bool isSeatAtStake() const;
-    void endApplication();
-    void forgetApplicationIn(Milliseconds time);
+    void dropApplication();
+    void expectAnswerFor(Milliseconds time);
     void askForChips();
     void openDialog(BringInData::Mode mode = BringInData::BRINGIN_MODE);
     void applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer);
@@ -87,5 +82,5 @@ private:
     Countdown m_leftTime{[this] { emit changed(); }};
     bool m_isCalled = false; ///< because he has less than the ante
     Application m_application = Application::None;
-    Timer m_forgetting;
+    Timer m_answerDue; ///< runs on after an application has ended: the server may yet tell of it
 };

@@ -111,7 +111,7 @@ void RoomCommands::OnGameEndNotify(const hand_pb::EndCountDataNotify &notify)
 {
     m_state.room.onEnded();
     m_hand.clearTable();
-    m_buyIn.end();
+    m_buyIn.close();
     m_panels.closeAll();
     if (m_quitQuestion)
         m_quitQuestion->deactivate();

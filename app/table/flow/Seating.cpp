@@ -40,7 +40,7 @@ void Seating::addPlayer(TablePlayer player)
     seats.addPlayer(player);
     if (newcomer && seats.at(player.tablepos))
         m_part.playSound(Sound::SitDown);
-    if (seats.isOwn(player.tablepos))
+    if (seats.isOwn(player.tablepos) && !m_buyIn.hasApplied()) // else he waits for his answer
         m_buyIn.followOwnStatus();
 }
 
@@ -52,7 +52,7 @@ void Seating::removePlayer(SeatNumber seat)
     m_state.seats.removePlayer(seat);
     if (own) {
         m_state.actionBar.HideOperationButtons();
-        m_buyIn.end();
+        m_buyIn.close();
     }
 }
 

@@ -17,7 +17,7 @@ BringInPart::BringInPart(PartBase *owner) : TablePanelPart(owner, "BringInLayer"
     connect(table().buyIn(), &BuyInDesk::changed, this, &BringInPart::secondsLeftChanged);
     connect(table().buyIn(), &BuyInDesk::changed, this, &BringInPart::modeChanged);
     // Each closes only its own tab: he may be busy on the other.
-    connect(table().buyIn(), &BuyInDesk::ended, this, [this] {
+    connect(table().buyIn(), &BuyInDesk::closed, this, [this] {
         if (!m_recharges)
             deactivate();
     });
