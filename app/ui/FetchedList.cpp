@@ -8,24 +8,14 @@ void FetchedList::askNext()
         ask(m_taken + 1);
 }
 
-bool FetchedList::awaits(qint64 page)
+void FetchedList::take(qint64 page, qint64 totalPages)
 {
-    m_ends = page < 1;
-    return m_awaited != 0 && (m_ends || page == m_awaited);
-}
-
-void FetchedList::take(qint64 totalPages)
-{
-    if (!m_ends) // else it may have been an earlier screen's, and the page still comes
-        m_taken = std::exchange(m_awaited, 0);
-    m_total = !m_ends && rowCount() < mostRows ? totalPages : 0;
+    if (page > 0) { // else it may have been an earlier screen's, and the page still comes
+        m_awaited = 0;
+        m_taken = int(page);
+    }
+    m_total = page > 0 && rowCount() < mostRows ? totalPages : 0;
     setStatus(ListStatus::Loaded);
-}
-
-void FetchedList::takeUnchanged(qint64 totalPages)
-{
-    m_awaited = m_taken;
-    take(std::max(m_total, totalPages));
 }
 
 void FetchedList::fail()
@@ -36,7 +26,6 @@ void FetchedList::fail()
 void FetchedList::ask(int page)
 {
     m_awaited = page;
-    m_ends = false;
     setStatus(ListStatus::Loading);
     m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { fail(); });
     m_send(page);

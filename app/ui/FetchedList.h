@@ -18,14 +18,12 @@ public:
 
     Q_INVOKABLE void askFirst() { ask(1); }
     Q_INVOKABLE void askNext();
-    /// Whether this page, which is taken next, is the one asked for last. It may come after its time. With a number
-    /// below 1 the server says that there is no such page: then the list ends.
-    bool awaits(qint64 page);
+    /// Whether this page is the one asked for last. It may come after its time. With a number below 1 the server says
+    /// "no such page".
+    bool awaits(qint64 page) const { return m_awaited != 0 && (page < 1 || page == m_awaited); }
     bool isAwaiting() const { return m_awaited != 0; }
-    /// The awaited page has come.
-    void take(qint64 totalPages = 1);
-    /// The first page has come as it was: the later ones stand.
-    void takeUnchanged(qint64 totalPages);
+    /// The page has come, of so many. A list that comes whole has one. "No such page" ends the list.
+    void take(qint64 page = 1, qint64 totalPages = 1);
     void fail();
     int pagesTaken() const { return m_taken; }
     ListStatus::Value status() const { return m_status; }
@@ -40,9 +38,8 @@ private:
 
     std::function<void(int)> m_send;
     ListStatus::Value m_status = ListStatus::Loading;
-    int m_awaited = 0;
-    int m_taken = 0;
-    bool m_ends = false; ///< there is no such page
+    int m_awaited = 0; ///< the page asked for last, until it comes
+    int m_taken = 0;   ///< the page taken last
     qint64 m_total = 0;
     Timer m_patience;
 };

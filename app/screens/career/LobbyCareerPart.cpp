@@ -116,27 +116,17 @@ void LobbyCareerPart::onRecordListAck(const GetVipRoomListMsgAck &answer)
         return;
     QList<RoomRecord> page;
     std::ranges::transform(answer.record(), std::back_inserter(page), recordOf);
-    const qint64 totalPages = page.isEmpty() ? 0 : answer.totalpage(); // or the next would be asked for without end
-    const bool isFirst = answer.currentpage() == 1;
-    if (isFirst && m_list.pagesTaken() > 0 && (page.isEmpty() || page == m_firstPage)) {
-        showRows(); // the day may be another by now
-        return m_list.takeUnchanged(totalPages);
-    }
-    if (isFirst)
-        m_firstPage = page;
-    m_records = isFirst ? page : m_records + page;
+    m_records.removeIf([&page](const RoomRecord &known) {
+        return std::ranges::any_of(page, [&known](const RoomRecord &record) { return record.replaces(known); });
+    });
+    m_records << page;
     showRows();
-    m_list.take(totalPages);
+    const qint64 totalPages = page.isEmpty() ? 0 : answer.totalpage(); // or the next would be asked for without end
+    m_list.take(answer.currentpage(), totalPages);
 }
 
 void LobbyCareerPart::showRows()
 {
-    QSet<QString> seen;
-    m_records.removeIf([&seen](const RoomRecord &record) {
-        const bool isRepeat = seen.contains(record.key);
-        seen << record.key;
-        return isRepeat;
-    });
     const qint64 now = Clock::sinceEpoch().count();
     std::ranges::stable_sort(m_records, std::greater(),
                              [now](const RoomRecord &record) { return record.endTime < 0 ? now + 1 : record.endTime; });

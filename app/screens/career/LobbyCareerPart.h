@@ -56,7 +56,6 @@ private:
     QList<Totals> m_totals;
     FetchedList m_list{[this](int page) { reqRecordList(page); }};
     QList<RoomRecord> m_records;
-    QList<RoomRecord> m_firstPage;
     TimerId m_firstRequest = 0;
 
     // The answer with a room's hands doesn't name the room, so one is asked for at a time.

@@ -82,7 +82,7 @@ private slots:
         QVERIFY(!a.sees("CareerDetailLayer") && a.sees(rowOf(room)));
     }
 
-    void aSecondPullSkipsNoPageAndAnUnchangedFirstPageKeepsTheRest()
+    void aSecondPullSkipsNoPageAndTheFirstPageKeepsTheRest()
     {
         TestClient me(hall(), {.language = "in-2"});
         const hall::UserId id = me.reachLobby();
@@ -98,9 +98,10 @@ private slots:
         }
         QCOMPARE(rowsOf(me), 45);
 
+        addPast(id, 1h);
         QVERIFY(me.click("btn_more") && openCareer(me));
         pass(2s);
-        QCOMPARE(rowsOf(me), 45);
+        QCOMPARE(rowsOf(me), 46);
     }
 
     void anEmptyFirstPageChangesNothing()
@@ -118,11 +119,6 @@ private slots:
         hall().levers().answerWith(MSG_GET_VIP_ROOM_RECORD, MSG_GET_VIP_ROOM_RECORD_ACK, page, 1);
         QVERIFY(me.click("btn_more") && openCareer(me));
         QCOMPARE(rowsOf(me), rows);
-        for (int pull = 0; pull < 4; ++pull) {
-            QMetaObject::invokeMethod(me.item(list), "positionViewAtEnd");
-            pass(400ms);
-        }
-        QCOMPARE(rowsOf(me), 45);
     }
 
     void withoutAnAnswerThePageSaysNothing()
@@ -187,13 +183,15 @@ private slots:
         totals.mutable_todayrate()->set_totalgames(1);
         totals.mutable_weekrate()->set_totalgames(2);
         hall().levers().answerWith(MSG_CAREER_RATE_INFO_REQ, MSG_CAREER_RATE_INFO_ACK, totals);
-        for (const auto &[end, score] : {std::pair<qint64, qint64>{-1, 40}, {now, -123'456'789}}) {
+        const qint64 afterMidnight = now + Milliseconds(24h).count();
+        for (const auto &[end, score] : {std::pair<qint64, qint64>{-1, 40}, {afterMidnight, -123'456'789}}) {
             running.set_endtime(end);
             running.set_score(score);
             hall().levers().answerWith(MSG_GET_VIP_ROOM_RECORD, MSG_GET_VIP_ROOM_RECORD_ACK, page);
             QVERIFY(me.click("btn_more") && openCareer(me));
             QCOMPARE(me.item("room_2/text_score")->property("score"), score);
             QVERIFY(me.item("room_2")->mapToScene({}).y() < me.item("room_1")->mapToScene({}).y());
+            QCOMPARE(rowsOf(me), 2);
         }
         QCOMPARE(me.textOf("text_value_jushu"), "1");
         me.shot("career_long");

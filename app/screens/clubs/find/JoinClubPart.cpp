@@ -127,7 +127,7 @@ void JoinClubPart::onJoinListAck(const list_pb::TeQueryAllClubRsp &answer)
         return;
     std::ranges::transform(answer.clubs(), std::back_inserter(m_clubs), foundClub);
     showRows();
-    m_list.take(answer.totalpage());
+    m_list.take(isNone ? 0 : answer.pageno(), answer.totalpage());
 }
 
 void JoinClubPart::ackClubSearch(const list_pb::ClubFindMsgAck &answer)

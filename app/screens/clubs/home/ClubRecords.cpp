@@ -71,5 +71,5 @@ void ClubRecords::ackRoomFlow(const flow_pb::RoomFlowMsgAck &answer)
     for (const flow_pb::RoomFlow &flow : answer.flows())
         rows << rowOf(flow, rows.size());
     m_list.setRows(rows);
-    m_list.take(answer.totalpage());
+    m_list.take(answer.pageno(), answer.totalpage());
 }

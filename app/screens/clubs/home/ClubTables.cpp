@@ -79,7 +79,7 @@ void ClubTables::recvClubTableListRsp(const tables_pb::ClubTableListMsgAck &answ
     m_tables.removeIf([&](const LiveTable &table) { return !table.isNews || !isEmpty; });
     std::ranges::transform(answer.tablelist(), std::back_inserter(m_tables), tableOf);
     showRows();
-    m_list.take(0);
+    m_list.take();
     // They may be another club's, pushed while its home was closing.
     if (isEmpty && !m_tables.isEmpty() && !std::exchange(m_hasLookedAgain, true))
         refresh();

@@ -73,8 +73,8 @@ void ClubNoticePart::onTabHandleClick()
 void ClubNoticePart::onTabRecordClick()
 {
     click();
-    const bool isLoading = m_log.isAwaiting() && m_log.status() == ListStatus::Loading;
-    if (!isLoading && (m_logUntil == 0 || logBadge() > 0)) {
+    const bool hasNews = logBadge() > 0 && m_log.status() != ListStatus::Loading;
+    if (m_logUntil == 0 || hasNews) {
         m_log.askFirst();
         sendCancelReddotReq(RED_POINT_TYPE::DYNAMIC);
     }
@@ -163,7 +163,7 @@ void ClubNoticePart::recvGetApplyListRsp(const manage_pb::ClubGuestApplyListMsgA
     }
     m_applicationsAt = answer.timesec();
     m_applications.setRows(rows);
-    m_applications.take(answer.totalpage());
+    m_applications.take(answer.pageno(), answer.totalpage());
 }
 
 void ClubNoticePart::recvHandleMemberApplyRsp(const manage_pb::ClubGuestApplyDealMsgAck &answer)
@@ -204,7 +204,7 @@ void ClubNoticePart::getUserDynamicRsp(const manage_pb::GuestLogListMsgAck &answ
         rows.last()["title"] = days.titleFor(localTime(line.createTimeSec).date());
     }
     m_log.setRows(rows);
-    m_log.take(answer.totalpage());
+    m_log.take(answer.pageno(), answer.totalpage());
 }
 
 void ClubNoticePart::setVerdict(FetchedList::Row &row, qint64 applyResult) const

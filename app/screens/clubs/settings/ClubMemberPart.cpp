@@ -147,7 +147,7 @@ void ClubMemberPart::ackUserData(const manage_pb::GuestMsgAck &answer)
     QList<ClubMember> members;
     std::ranges::transform(answer.gueststatus(), std::back_inserter(members), memberOf);
     clubs().setMembers(getClubId(), members);
-    m_list.take(0);
+    m_list.take();
 }
 
 /// Once a row near the visible ones lacks its name: for that one, and the next that lack theirs.
