@@ -335,6 +335,7 @@ private slots:
         join(me, club);
         QVERIFY(me.openHome(club));
 
+        hall().levers().ignore(MSG_CLUB_TABLE_LIST_REQ, 1);
         hall().levers().closeConnections();
         const hall::Room &missed = hall().rooms().open(club.owner, {}, club.id);
         QVERIFY(passUntil([&] { return me.sees(tableRow(missed)); }));
@@ -369,25 +370,6 @@ private slots:
         QVERIFY(me.openHome(club));
         me.receive(MSG_CLUB_TABLE_LIST_RSP, tables_pb::ClubTableListMsgAck(), LOBBY_GAME_ID);
         QVERIFY(me.sees(tableRow(room)));
-    }
-
-    void tablesThatArePushedBeforeAnEmptyListAreAskedForOnceMore()
-    {
-        hall::Club &club = found(newBot());
-        ClubPlayer me(hall(), "Amina");
-        join(me, club);
-        hall().levers().ignore(MSG_CLUB_TABLE_LIST_REQ);
-        QVERIFY(me.openHome(club));
-        tables_pb::ClubTableInfoUpdateMsg push;
-        push.mutable_tableinfo()->set_tableid(123456);
-        push.mutable_tableinfo()->set_tablename("Friday table");
-        int answered = 0;
-        for (; answered < hall().levers().count(MSG_CLUB_TABLE_LIST_REQ) && answered < 5; ++answered) {
-            me.receive(MSG_CLUB_TABLE_INFO_UPDATE, push, LOBBY_GAME_ID);
-            me.receive(MSG_CLUB_TABLE_LIST_RSP, tables_pb::ClubTableListMsgAck(), LOBBY_GAME_ID);
-        }
-        QCOMPARE(answered, 2);
-        QVERIFY(me.sees("table_123456"));
     }
 
     void aPushThatTellsOnlyWhoSitsLeavesTheRestOfTheRow_data()

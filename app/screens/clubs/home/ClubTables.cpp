@@ -40,7 +40,7 @@ ClubTables::ClubTables(PartBase &home) : PartBase(&home)
 {
     listenToAnswer<tables_pb::ClubTableListMsgAck>(MSG_CLUB_TABLE_LIST_RSP, &ClubTables::recvClubTableListRsp);
     listen<tables_pb::ClubTableInfoUpdateMsg>(MSG_CLUB_TABLE_INFO_UPDATE, &ClubTables::recvClubTableInfoPush);
-    listen(EventLobby::EVENT_LOBBY_LOGGED_IN_AGAIN, &ClubTables::refresh);
+    listen(EventLobby::EVENT_LOBBY_LOGGED_IN_AGAIN, &ClubTables::onLoggedInAgain);
     // Quietly, as the list has a spinner of its own.
     expectAnswer(MSG_CLUB_TABLE_LIST_REQ, {MSG_CLUB_TABLE_LIST_RSP}, Wait::Quietly);
 }
@@ -56,41 +56,41 @@ void ClubTables::onActivate()
     m_list.askFirst();
     schedulerFunc(redrawInterval, [this] {
         showRows();
-        if (m_list.status() == ListStatus::Failed && !m_pause.isRunning() && !m_tables.isEmpty())
-            refresh(); // or the few that were pushed would pass for all there are
+        if (m_list.status() == ListStatus::Failed && !m_pause.isRunning())
+            m_list.askFirst(); // or the few that were pushed would pass for all there are
     });
 }
 
 void ClubTables::request()
 {
-    for (LiveTable &table : m_tables)
-        table.isNews = false;
     tables_pb::ClubTableListMsgReq query;
     query.set_clubid(m_clubId);
     sendProtoMsg(query, MSG_CLUB_TABLE_LIST_REQ, LOBBY_GAME_ID);
 }
 
+/// Tables may have gone meanwhile.
+void ClubTables::onLoggedInAgain()
+{
+    m_tables.clear();
+    showRows();
+    m_list.askFirst();
+}
+
+/// An empty list changes nothing: a push may have overtaken it.
 void ClubTables::recvClubTableListRsp(const tables_pb::ClubTableListMsgAck &answer)
 {
-    const bool isEmpty = answer.tablelist().empty();
-    if (isEmpty && !m_list.isAwaiting())
-        return;
-    // An empty list may be older than a push that has overtaken it.
-    m_tables.removeIf([&](const LiveTable &table) { return !table.isNews || !isEmpty; });
+    if (!answer.tablelist().empty())
+        m_tables.clear();
     std::ranges::transform(answer.tablelist(), std::back_inserter(m_tables), tableOf);
     showRows();
     m_list.take();
-    // They may be another club's, pushed while its home was closing.
-    if (isEmpty && !m_tables.isEmpty() && !std::exchange(m_hasLookedAgain, true))
-        refresh();
 }
 
 void ClubTables::recvClubTableInfoPush(const tables_pb::ClubTableInfoUpdateMsg &push)
 {
     if (!push.has_tableinfo())
         return;
-    LiveTable table = tableOf(push.tableinfo());
-    table.isNews = true;
+    const LiveTable table = tableOf(push.tableinfo());
     const auto known = std::ranges::find(m_tables, table.tableId, &LiveTable::tableId);
     if (push.tableinfo().status() == gone) {
         m_tables.removeIf([&](const LiveTable &one) { return one.tableId == table.tableId; });
@@ -100,7 +100,6 @@ void ClubTables::recvClubTableInfoPush(const tables_pb::ClubTableInfoUpdateMsg &
         *known = table;
     } else { // it tells only who sits there
         known->row["seats"] = table.row["seats"];
-        known->isNews = true;
     }
     showRows();
 }

@@ -15,7 +15,6 @@ struct LiveTable {
     FetchedList::Row row;
     qint64 totalMinutes = 0;
     std::optional<Milliseconds> began; ///< on the Clock
-    bool isNews = false;               ///< pushed since the list was last asked for
 };
 
 /// The live tables of a club's home, activated with its ClubId: asked for once, then kept current by pushes and the
@@ -37,7 +36,7 @@ private:
         m_pause.once(pauseAfterWords(), [] {});
     }
     void request();
-    void refresh() { m_list.askFirst(); }
+    void onLoggedInAgain();
     void recvClubTableListRsp(const kyd_lobby_club_table_message_pb::ClubTableListMsgAck &answer);
     void recvClubTableInfoPush(const kyd_lobby_club_table_message_pb::ClubTableInfoUpdateMsg &push);
     void showRows();
@@ -45,6 +44,5 @@ private:
     ClubId m_clubId = 0;
     FetchedList m_list{[this](int) { request(); }};
     QList<LiveTable> m_tables;
-    bool m_hasLookedAgain = false; ///< once is enough: a server may push the tables before each empty list
-    Timer m_pause;                 ///< after a refusal in words
+    Timer m_pause; ///< after a refusal in words
 };
