@@ -82,6 +82,25 @@ private slots:
         QVERIFY(me.rowsIn(browser) > 1);
     }
 
+    void aLateSearchResultNeverStandsUnderTheNextName()
+    {
+        foundMany(3);
+        ClubPlayer me(hall(), "Amina");
+        QVERIFY(me.openBrowser());
+        hall().levers().delay(MSG_SEARCH_CLUB_REQ, 8s);
+        QVERIFY(me.search("Circle 1"));
+        pass(7s);
+        QVERIFY(me.search("Circle 2"));
+        QVERIFY(passUntil([&] { return me.rowsIn(browser) > 0; }, 20s) && me.sees("JoinClubLayer/club_2"));
+        pass(20s);
+        QVERIFY(me.rowsIn(browser) == 1 && me.sees("JoinClubLayer/club_2"));
+
+        hall().levers().ignore(MSG_SEARCH_CLUB_REQ, 1);
+        QVERIFY(me.search("Circle 1"));
+        pass(7s);
+        QVERIFY(me.search("Circle 3") && me.sees("JoinClubLayer/club_3"));
+    }
+
     void whereThereIsNothingAListIsEmpty()
     {
         ClubPlayer me(hall(), "Amina");

@@ -94,9 +94,6 @@ void JoinClubPart::onReqTimeout(CommandId request)
             m_waitReply.remove(id);
         showRows();
         tellTimeOut();
-    } else if (request == MSG_SEARCH_CLUB_REQ && std::exchange(m_searchOnItsWay, {}) != m_search
-               && !m_search.isEmpty()) {
-        m_list.askFirst();
     }
 }
 
@@ -104,9 +101,7 @@ void JoinClubPart::request(int page)
 {
     if (m_search.isEmpty())
         return reqJoinList(page);
-    if (!m_searchOnItsWay.isEmpty())
-        return; // this one follows
-    m_searchOnItsWay = m_search;
+    m_searches << m_search;
     list_pb::ClubFindMsg search;
     search.set_clubflag(m_search.toStdString());
     send(search, MSG_SEARCH_CLUB_REQ);
@@ -122,22 +117,25 @@ void JoinClubPart::reqJoinList(int page)
 
 void JoinClubPart::onJoinListAck(const list_pb::TeQueryAllClubRsp &answer)
 {
-    const bool isNone = answer.result() == ClubResult::NoSuchPage;
-    if (!m_search.isEmpty() || !m_list.awaits(isNone ? 0 : answer.pageno()))
+    const qint64 page = answer.result() == ClubResult::NoSuchPage ? 0 : answer.pageno();
+    if (!m_search.isEmpty() || !m_list.awaits(page))
         return;
     std::ranges::transform(answer.clubs(), std::back_inserter(m_clubs), foundClub);
     showRows();
-    m_list.take(isNone ? 0 : answer.pageno(), answer.totalpage());
+    m_list.take(page, answer.totalpage());
 }
 
+/// No answer names its search, so each is taken for the oldest one's. If that isn't what he looks for now, his search
+/// is sent once more: an answer may have been lost, and this be the last to come.
 void JoinClubPart::ackClubSearch(const list_pb::ClubFindMsgAck &answer)
 {
-    const QString answered = std::exchange(m_searchOnItsWay, {});
-    if (answered.isEmpty() || m_search.isEmpty())
+    const bool isForEarlier = !m_searches.isEmpty() && m_searches.takeFirst() != m_search;
+    if (m_search.isEmpty())
         return;
-    if (answered != m_search)
+    if (isForEarlier)
         return m_list.askFirst();
 
+    m_clubs.clear();
     if (answer.result() == ClubResult::Found || answer.result() == ClubResult::FoundOne)
         std::ranges::transform(answer.clubs(), std::back_inserter(m_clubs), foundClub);
     else

@@ -47,7 +47,7 @@ private:
     FetchedList m_list{[this](int page) { request(page); }};
     QList<ClubData> m_clubs;
     QString m_search;         ///< empty while he browses
-    QString m_searchOnItsWay; ///< its answer doesn't name it, so there is one at a time
+    QStringList m_searches;   ///< those without an answer, oldest first
     QSet<ClubId> m_waitReply; ///< those that he has applied to
     QList<ClubId> m_unanswered;
 };
