@@ -58,7 +58,6 @@ void CreateClubPart::prepare(const std::any &data)
 /// ClubPushes tells him, and asks for the list.
 void CreateClubPart::onReqTimeout(CommandId)
 {
-    m_unanswered = m_waiting;
     m_locked = false;
     emit changed();
 }
@@ -69,7 +68,7 @@ void CreateClubPart::onClubsListed()
     const auto isNew = [this](const ClubData &club) {
         return club.name == m_name.trimmed() && std::ranges::find(m_before, club.id, &ClubData::id) == m_before.end();
     };
-    if (m_unanswered)
+    if (m_waiting && !isOwed(edits() ? MSG_CLUB_UPDATE_REQ : MSG_CLUB_CREATE_REQ))
         endWait(std::ranges::any_of(clubs().getMyClubs(), isNew));
 }
 
@@ -105,7 +104,7 @@ void CreateClubPart::onClubUpdateAck(const create_pb::ClubUpdateMsgAck &answer)
 
 void CreateClubPart::endWait(bool done)
 {
-    m_waiting = m_locked = m_unanswered = false;
+    m_waiting = m_locked = false;
     emit changed();
     if (done)
         deactivate();

@@ -53,5 +53,4 @@ private:
     bool m_guided = false;
     bool m_locked = false; ///< the guide keeps him here until a try has failed
     bool m_waiting = false;
-    bool m_unanswered = false; ///< the next list tells
 };
