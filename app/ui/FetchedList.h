@@ -21,11 +21,11 @@ public:
     /// Whether this page is the one asked for last. It may come after its time. With a number below 1 the server says
     /// "no such page".
     bool awaits(qint64 page) const { return m_awaited != 0 && (page < 1 || page == m_awaited); }
-    bool isAwaiting() const { return m_awaited != 0; }
     /// The page has come, of so many. A list that comes whole has one. "No such page" ends the list.
     void take(qint64 page = 1, qint64 totalPages = 1);
     void fail();
-    int pagesTaken() const { return m_taken; }
+    /// Whether any page has.
+    bool hasCome() const { return m_taken > 0; }
     ListStatus::Value status() const { return m_status; }
     bool hasMore() const { return m_taken < m_total; }
 

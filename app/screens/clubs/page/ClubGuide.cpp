@@ -36,7 +36,6 @@ ClubGuide::ClubGuide(LobbyClubPart &page) : PartBase(&page), m_page(page)
 
 void ClubGuide::onListed()
 {
-    m_listed = true;
     const bool foundedUnheard = m_overlay && isFounding() && !app().getGameUser().clubs().getMyClubs().isEmpty();
     if (std::exchange(m_pending, false))
         EVENT_LOBBY_AD_CLOSE();
@@ -62,7 +61,7 @@ void ClubGuide::createClubSuccess()
 }
 
 /// Without a club, he is back at the first step, which he can skip.
-void ClubGuide::onFormClosed()
+void ClubGuide::onScreenClosed()
 {
     if (isFounding())
         checkGuide();
@@ -72,7 +71,7 @@ void ClubGuide::EVENT_LOBBY_AD_CLOSE()
 {
     if (!app().getGameUser().account().GUIDE_NEED)
         return;
-    if (m_listed)
+    if (m_page.isListed())
         checkGuide();
     else
         m_pending = true;

@@ -15,10 +15,9 @@ class ClubGuide : public PartBase {
 public:
     explicit ClubGuide(LobbyClubPart &page);
 
-    bool isWaitingForList() const { return m_pending; }
     void onListed();
     void createClubSuccess();
-    void onFormClosed();
+    void onScreenClosed();
 
 private:
     void EVENT_LOBBY_AD_CLOSE();
@@ -35,9 +34,8 @@ private:
     void showGuideReward(qint64 count);
 
     LobbyClubPart &m_page;
-    bool m_listed = false;
-    bool m_pending = false;
-    int m_stepsAsked = 0; ///< that may still be answered
+    bool m_pending = false; ///< it begins with the next list
+    int m_stepsAsked = 0;   ///< that may still be answered
     QPointer<PartBase> m_overlay;
     qint64 m_litClub = 0; ///< by the overlay; 0 for none
 };

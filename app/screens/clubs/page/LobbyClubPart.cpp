@@ -26,8 +26,8 @@ LobbyClubPart::LobbyClubPart(PartBase *lobby) : LobbyPage(lobby, "Clubs/LobbyClu
     expectAnswer(TE_CLUB_QUERYlIST_REQ, {TE_CLUB_QUERYlIST_RSP}, Wait::Quietly);
     connect(&m_pushes, &ClubPushes::clubCreated, &m_guide, &ClubGuide::createClubSuccess);
     connect(this, &LobbyClubPart::listed, &m_guide, &ClubGuide::onListed);
-    connect(this, &LobbyClubPart::formClosed, &m_guide, &ClubGuide::onFormClosed);
-    connect(this, &LobbyClubPart::formClosed, this, &LobbyClubPart::returnToHome);
+    connect(this, &LobbyClubPart::screenClosed, &m_guide, &ClubGuide::onScreenClosed);
+    connect(this, &LobbyClubPart::screenClosed, this, &LobbyClubPart::returnToHome);
 }
 
 bool LobbyClubPart::isInHome(ClubId id) const
@@ -39,7 +39,7 @@ void LobbyClubPart::closeScreens()
 {
     showCreateTips(false);
     clubs().CLUB_HOME_ID = 0; // or that home would open once the page is free
-    for (PartBase *screen : std::initializer_list<PartBase *>{m_home, m_form, m_browser}) {
+    for (PartBase *screen : std::initializer_list<PartBase *>{m_home, m_screen}) {
         if (screen)
             screen->deactivate();
     }
@@ -61,18 +61,20 @@ void LobbyClubPart::goClubHomeView(ClubId id)
 
 void LobbyClubPart::goCreateClub()
 {
-    if (isOpen(m_form))
-        return;
-    if ((m_form = openPart("CreateClubPart")))
-        connect(m_form, &PartBase::deactivated, whileActive(), [this] { emit formClosed(); });
+    openScreen("CreateClubPart");
 }
 
 void LobbyClubPart::goJoinClub()
 {
-    if (isOpen(m_browser))
+    openScreen("JoinClubPart");
+}
+
+void LobbyClubPart::openScreen(const QString &partId)
+{
+    if (isOpen(m_screen))
         return;
-    if ((m_browser = openPart("JoinClubPart")))
-        connect(m_browser, &PartBase::deactivated, whileActive(), [this] { returnToHome(); });
+    if ((m_screen = openPart(partId)))
+        connect(m_screen, &PartBase::deactivated, whileActive(), [this] { emit screenClosed(); });
 }
 
 void LobbyClubPart::showCreateTips(bool shown)
@@ -152,7 +154,7 @@ void LobbyClubPart::onReqTimeout(CommandId)
 {
     hideSpinner();
     m_listedAt.reset();
-    if (!isShown() && !m_guide.isWaitingForList() && wasToldWhy())
+    if (!isShown() && wasToldWhy())
         return; // or he would read the same words on every page
 
     m_retry.once(pauseAfterWords(), [this] { reqAllClubList(); }); // no spinner, or he could never do anything else
@@ -186,20 +188,18 @@ void LobbyClubPart::ackAllClubList(const list_pb::TeClubListRsp &answer)
         }
     }
     clubs().updateClubInfoList(all);
-    if (m_list.isAwaiting())
-        m_list.take();
+    m_list.take();
     if (!clubs().getClubData(clubs().CLUB_HOME_ID))
         clubs().CLUB_HOME_ID = 0; // he has lost it while he played
-    returnToHome();
     emit listed();
+    returnToHome(); // unless the guide has just begun
 }
 
 /// After a game he comes back to the home that he went from, once the list is here and nothing lies over the page.
 void LobbyClubPart::returnToHome()
 {
-    const bool isCovered = m_choosing || isOpen(m_form) || isOpen(m_browser);
-    if (clubs().CLUB_HOME_ID != 0 && m_heart.isRunning() && !isCovered && m_list.pagesTaken() > 0
-        && !m_guide.isWaitingForList())
+    const bool isFree = isShown() && !m_choosing && !isOpen(m_screen);
+    if (isFree && isListed() && clubs().CLUB_HOME_ID != 0)
         goClubHomeView(clubs().CLUB_HOME_ID);
 }
 

@@ -21,6 +21,8 @@ public:
     explicit LobbyClubPart(PartBase *lobby);
 
     FetchedList *list() { return &m_list; }
+    /// Whether the clubs have come since he entered the lobby.
+    bool isListed() const { return m_list.hasCome(); }
     bool isInHome(ClubId id) const;
     /// The chooser, and all that opens from the page.
     void closeScreens();
@@ -41,7 +43,7 @@ public slots:
 signals:
     void choosingChanged();
     void listed();
-    void formClosed();
+    void screenClosed();
 
 private:
     void onActivate() override;
@@ -52,6 +54,7 @@ private:
 
     void reqAllClubList();
     void ackAllClubList(const kyd_lobby_club_list_message_pb::TeClubListRsp &answer);
+    void openScreen(const QString &partId);
     void returnToHome();
     void updateClubList();
     void onLoggedInAgain();
@@ -70,7 +73,6 @@ private:
     Timer m_heart;
     Timer m_retry;
     QPointer<ClubHomePart> m_home;
-    QPointer<PartBase> m_form;
-    QPointer<PartBase> m_browser;
+    QPointer<PartBase> m_screen; ///< the form or the browser
     QPointer<PartBase> m_spinner;
 };
