@@ -56,7 +56,7 @@ QByteArray compressedLog()
     return QFile::exists(Log::filePath()) ? gzip(readWholeFile(Log::filePath())) : QByteArray();
 }
 
-void refuseLater(UploadType refusal, QObject *context, const HttpManager::UploadCallback &callback)
+void refuseLater(auto refusal, QObject *context, const auto &callback)
 {
     QMetaObject::invokeMethod(
         context, [=] { callback(refusal, {}); }, Qt::QueuedConnection);
@@ -91,9 +91,7 @@ void HttpManager::sendImmediate(const QString &tag, const QUrl &url, const std::
 {
     if (!std::ranges::all_of(headers, isWellFormed)) {
         qCWarning(lcHttp).noquote() << tag << "is not sent: a header is malformed";
-        QMetaObject::invokeMethod(
-            context, [=] { callback(HttpTransfer::NotSent, {}); }, Qt::QueuedConnection);
-        return;
+        return refuseLater(HttpTransfer::NotSent, context, callback);
     }
     send(tag, url, context, std::move(callback), [&](QNetworkAccessManager &network, QNetworkRequest request) {
         if (body)
@@ -181,8 +179,7 @@ HttpTransfer *HttpManager::send(const QString &tag, const QUrl &url, QObject *co
 {
     if (!HttpTransfer::isWebAddress(url)) {
         qCWarning(lcHttp).noquote() << tag << "is not sent: it lacks its signing key or its web host";
-        QMetaObject::invokeMethod(
-            context, [=] { callback(HttpTransfer::NotSent, {}); }, Qt::QueuedConnection);
+        refuseLater(HttpTransfer::NotSent, context, callback);
         return nullptr;
     }
     if (!m_network)
