@@ -55,12 +55,10 @@ void PlatformLobbyPart::setTestMode(bool on)
 
 void PlatformLobbyPart::backEvent()
 {
-    if (!m_backWindow.isRunning()) {
-        m_backPresses = 0;
-        m_backWindow.once(doubleBackWindow, [] {});
-    }
-    if (++m_backPresses == 2)
+    if (m_backWindow.isRunning())
         askToQuit();
+    else
+        m_backWindow.once(doubleBackWindow, [] {});
 }
 
 void PlatformLobbyPart::onMuneClick(int page)

@@ -50,7 +50,6 @@ private:
     BroadcastPart *const m_broadcast;
     QMap<int, LobbyPage *> m_pages;
     int m_page = 0;
-    int m_backPresses = 0;
     Timer m_backWindow;
     int m_testClicks = 0;
     bool m_testMode = false;
