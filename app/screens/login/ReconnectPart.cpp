@@ -5,7 +5,6 @@
 #include "kyd_gameconfig.pb.h"
 #include "kyd_login_cmd.pb.h"
 #include "model/account/GameUser.h"
-#include "model/games/SubGameConfig.h"
 #include "model/setup/Deployment.h"
 #include "model/texts/LangUtil.h"
 #include "net/EnterSubGame.h"
@@ -15,6 +14,7 @@
 #include "protocol/Messages.h"
 #include "protocol/SocketConfig.h"
 #include "protocol/TableOperations.h"
+#include "screens/login/SilenceWatch.h"
 #include "shell/EventLobby.h"
 #include "shell/MyApp.h"
 #include "shell/services/CrashReport.h"
@@ -28,14 +28,11 @@ using kyd_login_cmd_pb::LoginResp;
 
 namespace {
 
-constexpr Milliseconds patience = 60s;
-constexpr Milliseconds lastPatience = 25s;
-
 constexpr char uploadRemark[] = "客户端主动日志上报"; // "a log sent by the client": the log server files it by this
 
 } // namespace
 
-ReconnectPart::ReconnectPart(PartBase *owner) : PartBase(owner)
+ReconnectPart::ReconnectPart(PartBase *owner) : PartBase(owner), m_silenceWatch(new SilenceWatch(this))
 {
     listen<LoginResp>(ACK_LOGIN, &ReconnectPart::ackHjLogin);
     listen<StartGameMsgAck>(MSG_REQUEST_START_GAME_ACK, &ReconnectPart::ackStartGame);
@@ -44,7 +41,6 @@ ReconnectPart::ReconnectPart(PartBase *owner) : PartBase(owner)
     listen(MSG_GAME_OTHERLOGIN_ACK, &ReconnectPart::onOtherLogin);
     listen<QueryGameIplistRsp>(MSG_GET_IP_LIST_CONFIG_RSP, &ReconnectPart::msgGetIpListConfigRsp);
     listen(NOTIF_LOG_UPLOAD, &ReconnectPart::onUploadFile);
-    listen(EventLobby::EVENT_LOBBY_SEAT_DENIED, &ReconnectPart::comeAnew);
 
     expectAnswer(REQ_LOGIN, {ACK_LOGIN}, Wait::Quietly);
     expectAnswer(MSG_REQUEST_START_GAME, {MSG_REQUEST_START_GAME_ACK, MSG_LOGIC_SERVER_FAKE_DEATH, ACK_ENTER_TABLE},
@@ -60,19 +56,12 @@ void ReconnectPart::onActivate()
     SocketManager &net = app().getNetManager();
     net.reserveCommands({ACK_LOGIN, MSG_LOGIC_SERVER_FAKE_DEATH}, this);
     connect(&net, &SocketManager::frameSent, whileActive(), [this](const Frame &frame) { onSent(frame); });
-    connect(&net, &SocketManager::frameReceived, whileActive(), [this](const Frame &frame) {
-        if (isSignOfLife(frame.command))
-            listenAnew();
-    });
-    for (const auto overdue : {&TimeoutManager::timedOut, &TimeoutManager::givenUp})
-        connect(&net.getTimeoutManager(), overdue, whileActive(), [this] { watchSilence(); });
     connect(&app(), &MyApp::socketCheckOk, whileActive(), [this] { onSocketCheckOk(); });
     connect(&app(), &MyApp::sceneEntered, whileActive(), [this] { onSetCurrentScene(); });
 }
 
 void ReconnectPart::onDeactivate()
 {
-    m_silence.stop();
     m_pause.stop();
 }
 
@@ -97,53 +86,14 @@ void ReconnectPart::onSent(const Frame &frame)
         m_lastLeave = frame;
 }
 
-/// In the lobby each service may have forgotten him by itself, and only an answer about his seat proves anything. At a
-/// table all does that comes, but for texts: a gateway may send them to anybody.
-bool ReconnectPart::isSignOfLife(CommandId command) const
-{
-    if (app().isInLobby())
-        return command == ACK_LOGIN || command == MSG_REQUEST_START_GAME_ACK || command == MSG_LOGIC_SERVER_FAKE_DEATH;
-    return command != MSG_SERVER_ERROR && command != MSG_GAME_SEND_SCROLL_MES;
-}
-
-/// At a table something must come without a request, too: somebody acts there, or loses his turn, every 30 s.
-void ReconnectPart::listenAnew()
-{
-    m_silence.stop();
-    if (!app().isInLobby())
-        watchSilence();
-}
-
-void ReconnectPart::watchSilence()
-{
-    if (!m_silence.isRunning())
-        m_silence.once(patience, [this] { askForSeat(); });
-}
-
-/// Whoever is known gets an answer to this one, wherever he is.
-void ReconnectPart::askForSeat()
-{
-    if (!isLoggedIn())
-        return;
-    EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
-    m_silence.once(lastPatience, [this] { comeAnew(); });
-}
-
-void ReconnectPart::comeAnew()
-{
-    if (isLoggedIn())
-        app().getNetManager().reconnect();
-}
-
-bool ReconnectPart::isLoggedIn() const
-{
-    return (m_status == CONNECTED || m_status == WAIT_SUB_GAME) && app().getNetManager().isConnect();
-}
-
 void ReconnectPart::setStutas(STATUS_RECONNECT status)
 {
     qCInfo(lcLogin) << "reconnect status" << int(m_status) << "->" << int(status);
     m_status = status;
+    if (status == CONNECTED || status == WAIT_SUB_GAME)
+        m_silenceWatch->activate();
+    else
+        m_silenceWatch->deactivate();
 }
 
 void ReconnectPart::onSocketCheckOk()
@@ -256,7 +206,6 @@ void ReconnectPart::onOtherLogin()
 
 void ReconnectPart::onSetCurrentScene()
 {
-    listenAnew();
     if (m_status == DISCONNECT) // that box has gone with its scene, and the new one is of no use without a login
         schedulerFuncOnce(0ms, [this] { returnLoginScene(text("other_login_tips")); });
 }

@@ -9,13 +9,11 @@ class StartGameMsgAck;
 namespace kyd_gameconfig_pb {
 class QueryGameIplistRsp;
 }
+class SilenceWatch;
 
 /// Keeps the player logged in, from his login until the login screen shows again; it has no layout. On every fresh
 /// connection it logs in with the stored token and, if he is at a table, asks for that table anew. If he is in the
 /// lobby but still sits in a room, he is offered the way back; where he had quit that table, it is told so again.
-///
-/// Where an answer is overdue, and at a table always, it listens for a minute, and then finds out whether the server
-/// still knows him.
 ///
 /// It alone gets the login answer and "Server Busy". A busy answer that isn't meant for it goes on as
 /// EVENT_LOBBY_SERVER_BUSY.
@@ -38,12 +36,6 @@ private:
     void onDeactivate() override;
     void onReqTimeout(CommandId request) override;
     void onSent(const Frame &frame);
-    bool isSignOfLife(CommandId command) const;
-    void listenAnew();
-    void watchSilence();
-    void askForSeat();
-    void comeAnew();
-    bool isLoggedIn() const;
     void setStutas(STATUS_RECONNECT status);
 
     void onSocketCheckOk();
@@ -63,10 +55,10 @@ private:
     void returnHjLobbyScene();
     void returnLoginScene(const QString &reason);
 
+    SilenceWatch *const m_silenceWatch;
     STATUS_RECONNECT m_status = CONNECTED;
     Milliseconds m_loginAskedAt{0};
     bool m_tableRefused = false;      ///< in words, when last asked for
-    Timer m_silence;                  ///< while something should come
     Timer m_pause;                    ///< before the table is asked for again
     std::optional<Frame> m_lastLeave; ///< of a table, until the server must have had it
     GameId m_seatedIn = 0;            ///< the game of the room that he sat in at the last login
