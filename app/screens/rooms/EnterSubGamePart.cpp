@@ -54,7 +54,6 @@ void EnterSubGamePart::onActivate()
 void EnterSubGamePart::onDeactivate()
 {
     m_patience.stop();
-    m_search.stop();
     m_step = Step::None;
     m_interrupted.reset();
     m_loginAwaited = false;
@@ -112,7 +111,6 @@ void EnterSubGamePart::onEnterRoomAck(const Answer &answer)
     const bool seated = answer.result() == CMD_EXE_OK && answer.has_tableinfo();
     if (answer.result() == SIT_DOWN_OK || (seated && isForAnother(MsgDef::MSG_REQUEST_START_GAME_ACK)))
         return; // at the table that he has left since
-    m_search.stop();
     if (m_step == Step::None) {
         if (seated && std::exchange(m_overdue, false))
             tell(wayBackOffer(app(), SubGameConfig::GAME_ID));
@@ -225,21 +223,13 @@ void EnterSubGamePart::onNoAnswer(const QString &reason)
 {
     fail(reason);
     m_overdue = true;
-    findSeat();
-}
-
-void EnterSubGamePart::findSeat()
-{
     if (!m_loginAwaited)
         EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
-    m_search.once(TimeoutManager::TIMEOUT_SECONDS,
-                  [this] { m_search.once(pauseAfterWords(), [this] { findSeat(); }); });
 }
 
 /// The next login takes up a way back. Into another room he is not taken unasked, however long the login takes.
 void EnterSubGamePart::interrupt()
 {
-    m_search.stop(); // the login will tell
     m_loginAwaited = true;
     m_overdue = false;
     if (m_step == Step::None)
@@ -264,7 +254,6 @@ void EnterSubGamePart::onStillSeated(GameId gameId)
 {
     if (m_step != Step::None || m_interrupted)
         return;
-    m_search.stop();
     m_overdue = false;
     tell(wayBackOffer(app(), gameId));
 }
@@ -278,7 +267,6 @@ void EnterSubGamePart::enterRoom(const Answer &answer)
 void EnterSubGamePart::await(Step step)
 {
     m_overdue &= step == Step::Probe;
-    m_search.stop();
     if (std::exchange(m_step, step) != step) // "Start" pressed again waits for the same answer
         m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { onTimeOut(); });
     if (m_entry.withSpinner)

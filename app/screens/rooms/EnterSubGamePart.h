@@ -54,7 +54,6 @@ private:
     void onServerBusy();
     void onTimeOut();
     void onNoAnswer(const QString &reason);
-    void findSeat();
     void interrupt();
     void onLoggedInAgain();
     void onStillSeated(GameId gameId);
@@ -72,7 +71,6 @@ private:
     bool m_loginAwaited = false;        ///< which may still tell the server that he has quit his table
     bool m_overdue = false;             ///< the last entry has got no answer, and may still get through
     Timer m_patience;
-    Timer m_search;       ///< for his seat, until there is any answer
     Timer m_clubCreation; ///< a club's room has no answer but a refusal
     QPointer<PartBase> m_box;
     QPointer<PartBase> m_locationBox;

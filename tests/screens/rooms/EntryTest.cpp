@@ -225,11 +225,12 @@ private slots:
     void aBusyServerHasNotForgottenHim()
     {
         Player player(hall());
-        levers().sayBusy(MSG_REQUEST_START_GAME);
+        levers().ignore(MSG_REQUEST_START_GAME, 1);
         QVERIFY(!joinRoom(player, strangersRoom().number()));
+        levers().sayBusy(MSG_REQUEST_START_GAME);
         levers().forgetRequests();
         pass(2min);
-        QVERIFY(levers().count(MSG_REQUEST_START_GAME) > 2);
+        QVERIFY(levers().count(MSG_REQUEST_START_GAME) > 0);
         QCOMPARE(levers().count(MSG_LINK_VALIDATION), 0);
     }
 
