@@ -225,8 +225,9 @@ private slots:
     void aBusyServerHasNotForgottenHim()
     {
         Player player(hall());
-        levers().ignore(MSG_REQUEST_START_GAME, 1);
+        levers().ignore(MSG_REQUEST_START_GAME);
         QVERIFY(!joinRoom(player, strangersRoom().number()));
+        pass(10s);
         levers().sayBusy(MSG_REQUEST_START_GAME);
         levers().forgetRequests();
         pass(2min);
@@ -384,6 +385,7 @@ private slots:
         QTest::addColumn<QString>("trouble");
         QTest::newRow("busy at the table") << "busy";
         QTest::newRow("no answer after a restart") << "silent";
+        QTest::newRow("nor to the search for his seat") << "long silent";
         QTest::newRow("a room that opened unseen") << "unseen";
         QTest::newRow("a room that opened as the connection was lost") << "cut";
     }
@@ -403,11 +405,11 @@ private slots:
                 levers().closeConnections();
                 QVERIFY(passUntil([&] { return player.click("LBTipsLayer/ok_btn"); }));
             } else {
-                levers().ignore(MSG_REQUEST_START_GAME, 1);
+                levers().ignore(MSG_REQUEST_START_GAME, trouble == "silent" ? 1 : 2);
                 player.restart();
             }
         }
-        QVERIFY(passUntil([&] { return player.box().contains(player.text("club_in_other_table_tips")); }));
+        QVERIFY(passUntil([&] { return player.box().contains(player.text("club_in_other_table_tips")); }, 70s));
         player.shot(QString("way-back-") + QTest::currentDataTag());
         QCOMPARE(player.textOf("LBTipsLayer/ok_btn"), "Back");
         QVERIFY(player.click("LBTipsLayer/ok_btn") && isAtTable(player));
