@@ -100,9 +100,9 @@ void PartBase::rest(const QString &item) const
     if (!m_view)
         return;
     if (item.isEmpty())
-        m_app.stage().restAll(m_view);
+        m_app.stage().presses().restAll(m_view);
     else if (auto *changed = m_view->findChild<QQuickItem *>(item))
-        m_app.stage().rest(changed);
+        m_app.stage().presses().rest(changed);
 }
 
 void PartBase::backEvent()

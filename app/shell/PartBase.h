@@ -43,7 +43,7 @@ public:
     void deactivate();
     bool isActivate() const { return m_active; }
     View *view() const { return m_view; }
-    /// What the layout offers, or its item of that name, has just changed: see Stage::restAll() and rest().
+    /// What the layout offers, or its item of that name, has just changed: see PressGuard.
     void rest(const QString &item = {}) const;
     /// Without its module: "SettingLayer".
     QString layoutName() const { return m_layout.section('/', -1); }

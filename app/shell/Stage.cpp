@@ -1,12 +1,10 @@
 #include "shell/Stage.h"
 
-#include "model/Timer.h"
 #include "shell/PartBase.h"
 #include "shell/View.h"
 
 #include <QLoggingCategory>
 #include <QQmlComponent>
-#include <QScopedValueRollback>
 #include <QScreen>
 #include <QThread>
 
@@ -16,9 +14,6 @@ namespace {
 
 constexpr QRgb barColor = 0x0A1F1A; // beside the layouts, in a window wider than they are
 constexpr qreal shareOfDesktop = 0.9;
-constexpr Milliseconds unseenTime = 500ms; // a second tap comes sooner, and nobody reads and presses as fast
-constexpr Milliseconds lateTime = 150ms;   // a press so soon after he has opened something was meant for the old page
-constexpr QRectF fingertip{-44, -44, 88, 88};
 
 QSize sizeToStartWith(const QScreen *screen)
 {
@@ -30,42 +25,6 @@ QUrl addressOf(const QString &layout)
 {
     return "qrc:/qt/qml/Velkora/" + layout + ".qml";
 }
-
-void fill(View *view, QQuickItem *holder)
-{
-    const auto follow = [view, holder] { view->setSize(holder->size()); };
-    QObject::connect(holder, &QQuickItem::widthChanged, view, follow);
-    QObject::connect(holder, &QQuickItem::heightChanged, view, follow);
-}
-
-/// In the window; empty without one.
-QRectF backArrowOf(const View *page)
-{
-    const auto *arrow = page->findChild<QQuickItem *>("back_btn");
-    return arrow ? arrow->mapRectToScene(arrow->boundingRect()) : QRectF();
-}
-
-/// Lies over what has just changed and takes the presses. The wheel still scrolls.
-class Guard : public View {
-public:
-    Guard(QQuickItem *holder, const QRectF &place, Milliseconds time) : View(holder)
-    {
-        setParent(holder);
-        setPosition(place.topLeft());
-        setSize(place.size());
-        setModal(true);
-        const qreal motion = static_cast<Stage *>(window())->motion();
-        m_end.once(std::chrono::round<Milliseconds>(time * motion), [this] {
-            setVisible(false);
-            deleteLater();
-        });
-    }
-
-private:
-    void wheelEvent(QWheelEvent *event) override { event->ignore(); }
-
-    Timer m_end;
-};
 
 } // namespace
 
@@ -150,15 +109,15 @@ View *Stage::open(PartBase *part, const QString &layout, Place place, QQuickItem
 
     auto *view = static_cast<View *>(made.release());
     view->setParent(m_root);
-    fill(view, holder);
+    view->fill(holder);
     if (place != Place::Fixed)
         view->setZ(int(place));
     if (isModalPlace(place)) {
         qCInfo(lcStage).noquote() << "open" << view->objectName();
         view->setModal(true);
         m_modal.append({view, part});
-        cancelPresses(m_root);
-        restAll(view);
+        PressGuard::cancelPresses(m_root);
+        m_presses.restAll(view);
         focusTopMost();
         emit topChanged();
     }
@@ -169,27 +128,11 @@ void Stage::close(View *view)
 {
     if (m_modal.removeIf([view](const Shown &shown) { return shown.view == view; }) > 0)
         qCInfo(lcStage).noquote() << "close" << view->objectName();
-    restWhereItLay(view);
+    m_presses.restWhereItLay(view);
     view->setVisible(false);
     view->deleteLater();
     focusTopMost();
     emit topChanged();
-}
-
-void Stage::rest(QQuickItem *item)
-{
-    cancelPresses(item);
-    fill(new Guard(item, item->boundingRect(), unseenTime), item);
-}
-
-void Stage::restAll(View *view)
-{
-    if (!m_isActing)
-        return rest(view);
-    cancelPresses(view);
-    fill(new Guard(view, view->boundingRect(), lateTime), view);
-    if (const std::optional<QRectF> spot = lastPress())
-        new Guard(view, view->mapRectFromItem(m_root, *spot), unseenTime);
 }
 
 void Stage::clear()
@@ -207,16 +150,22 @@ void Stage::back()
     }
 }
 
-bool Stage::isCovered(const View *view) const
+const View *Stage::topView() const
 {
     const Shown *top = topMost();
-    return top && top->view != view && top->view->z() >= view->z();
+    return top ? top->view : nullptr;
+}
+
+bool Stage::isCovered(const View *view) const
+{
+    const View *top = topView();
+    return top && top != view && top->z() >= view->z();
 }
 
 qreal Stage::panelTop() const
 {
-    const Shown *top = topMost();
-    const auto *panel = top ? top->view->findChild<Footprint *>() : nullptr;
+    const View *top = topView();
+    const auto *panel = top ? top->findChild<Footprint *>() : nullptr;
     // By its centre, which stands still while the panel pops up.
     return panel ? panel->mapToItem(m_root, panel->boundingRect().center()).y() - panel->height() / 2 : 0;
 }
@@ -255,25 +204,10 @@ void Stage::setMotion(qreal factor)
 
 bool Stage::event(QEvent *event)
 {
-    if (!event->isInputEvent())
+    if (!event->isInputEvent()) // the first comes while the window is still being built
         return QQuickWindow::event(event);
-    const QScopedValueRollback acting(m_isActing, true);
-    if (!event->isPointerEvent())
-        return QQuickWindow::event(event);
-    const auto *touch = static_cast<QPointerEvent *>(event);
-    for (const QEventPoint &finger : touch->points()) {
-        if (finger.state() == QEventPoint::Pressed)
-            m_pressed = finger.position();
-        if (finger.state() == QEventPoint::Pressed || finger.state() == QEventPoint::Released)
-            m_pressedAt = Clock::now();
-    }
-    const bool handled = QQuickWindow::event(event);
-    m_held.clear();
-    for (const QEventPoint &finger : touch->points()) {
-        if (finger.state() != QEventPoint::Released)
-            m_held << qobject_cast<QQuickItem *>(touch->exclusiveGrabber(finger));
-    }
-    return handled;
+    const auto acting = m_presses.follow(*event);
+    return QQuickWindow::event(event);
 }
 
 void Stage::keyPressEvent(QKeyEvent *event)
@@ -293,53 +227,6 @@ void Stage::keyReleaseEvent(QKeyEvent *event)
 {
     if (!event->isAutoRepeat()) // or a button that is held down would be pressed again and again
         QQuickWindow::keyReleaseEvent(event);
-}
-
-/// A finger or key that is already down would press, by going up, what he can't have seen. A finger may still scroll.
-void Stage::cancelPresses(const QQuickItem *place)
-{
-    const auto isThere = [place](const QQuickItem *item) {
-        return item && (item == place || place->isAncestorOf(item));
-    };
-    if (QQuickItem *focused = activeFocusItem(); isThere(focused) && focused->inherits("QQuickAbstractButton"))
-        focused->setFocus(false);
-    for (const QPointer<QQuickItem> &item : std::as_const(m_held)) {
-        if (!isThere(item) || item->inherits("QQuickFlickable"))
-            continue;
-        item->ungrabMouse();
-        item->ungrabTouchPoints();
-    }
-}
-
-/// Where a second tap would fall.
-std::optional<QRectF> Stage::lastPress() const
-{
-    if (Clock::now() >= m_pressedAt + unseenTime * m_motion)
-        return {};
-    return fingertip.translated(toLayout(m_pressed));
-}
-
-/// Whoever aims at what closes by itself, or taps twice to close it, would press what lay under it.
-void Stage::restWhereItLay(const View *view)
-{
-    QList<QRectF> places;
-    for (const Footprint *panel : view->findChildren<Footprint *>()) {
-        if (panel->isVisible())
-            places << panel->mapRectToItem(m_root, panel->boundingRect());
-    }
-    if (places.isEmpty())
-        return;
-    if (m_isActing) // he knows that it closes, and may go on at once
-        places.clear();
-    const Shown *next = topMost();
-    const bool isOnBothArrows = next && (backArrowOf(view) & backArrowOf(next->view)).contains(m_pressed);
-    if (const std::optional<QRectF> spot = lastPress(); spot && !isOnBothArrows) // which mean the same
-        places << *spot;
-    for (const QRectF &place : std::as_const(places)) {
-        auto *guard = new Guard(m_root, place, unseenTime);
-        guard->setZ(view->z());
-        guard->stackAfter(view);
-    }
 }
 
 const Stage::Shown *Stage::topMost() const

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "model/Clock.h"
 #include "shell/LayoutOverlay.h"
 #include "shell/Place.h"
+#include "shell/PressGuard.h"
 
 #include <QQmlEngine>
 #include <QQuickWindow>
@@ -25,6 +25,7 @@ public:
     QQmlEngine &engine() { return m_engine; }
     const LangUtil &texts() const { return m_texts; }
     const Assets &assets() const { return m_assets; }
+    const PressGuard &presses() const { return m_presses; }
 
     /// Reads the layouts "Module/Name" one by one between other events, so that they open sooner. Never load one in
     /// the background: Qt's loading thread then unloads others while the garbage collector walks through them.
@@ -35,21 +36,14 @@ public:
     View *open(PartBase *part, const QString &layout, Place place, QQuickItem *holder);
     /// Hides the View at once and deletes it later, as this may be one of its own click handlers.
     void close(View *view);
-    /// What `item` offers has just changed by itself, and the player can't have seen it yet: for a moment presses on
-    /// it do nothing.
-    void rest(QQuickItem *item);
-    /// The same for all that a View offers; if the player himself has opened or changed it, only for a second tap and
-    /// for a press that was meant for what lay there before. open() does it by itself.
-    void restAll(View *view);
-    /// The same for the place where the View's panel lay; if the player himself closes it, only for a second tap.
-    /// close() does it by itself.
-    void restWhereItLay(const View *view);
     /// Deletes all Views now, the closed ones too.
     void clear();
 
     /// One press of the back key: for the top-most visible dialog, else for the scene.
     void back();
 
+    /// The top-most modal View that shows; null without one.
+    const View *topView() const;
     /// A modal View lies over this one and takes its touches.
     bool isCovered(const View *view) const;
 
@@ -87,8 +81,6 @@ private:
         PartBase *part;
     };
 
-    void cancelPresses(const QQuickItem *place);
-    std::optional<QRectF> lastPress() const;
     const Shown *topMost() const;
     void focusTopMost();
     void keepFocusOnTop(bool forward);
@@ -102,8 +94,5 @@ private:
     QList<Shown> m_modal; // scene, dialogs and overlays, in the order they were opened
     QMargins m_insets;
     qreal m_motion = 1;
-    QPointF m_pressed;                  // the last place, in the window
-    Milliseconds m_pressedAt = -1h;     // when a finger last went down or up
-    bool m_isActing = false;            // the player, by what is being handled
-    QList<QPointer<QQuickItem>> m_held; // what the fingers that are down press
+    PressGuard m_presses;
 };

@@ -12,6 +12,13 @@ void View::setModal(bool modal)
     setAcceptTouchEvents(modal); // a second finger is never turned into a mouse
 }
 
+void View::fill(const QQuickItem *holder)
+{
+    const auto follow = [this, holder] { setSize(holder->size()); };
+    connect(holder, &QQuickItem::widthChanged, this, follow);
+    connect(holder, &QQuickItem::heightChanged, this, follow);
+}
+
 void View::mousePressEvent(QMouseEvent *event)
 {
     event->setAccepted(m_modal);

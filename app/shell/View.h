@@ -12,6 +12,8 @@ public:
 
     /// A modal View keeps every finger and the wheel from everything under it.
     void setModal(bool modal);
+    /// Follows the size of `holder`, which outlives it.
+    void fill(const QQuickItem *holder);
 
 protected:
     void mousePressEvent(QMouseEvent *event) override;

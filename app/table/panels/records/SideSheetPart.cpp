@@ -14,7 +14,7 @@ void SideSheetPart::CloseClick()
     if (isClosing())
         return;
     click(Sound::Close);
-    app().stage().restWhereItLay(view()); // now, or the time to slide out would be added
+    app().stage().presses().restWhereItLay(view()); // now, or the time to slide out would be added
     m_slideOut.once(slideOutTime, [this] { deactivate(); });
     emit closingChanged();
 }
