@@ -20,8 +20,7 @@ bool isInLobby(TestClient &client)
 
 bool visitTable(TestClient &client, qint64 room)
 {
-    return joinRoom(client, room) && client.click("menu_btn") && client.click("lang_btn_exit_room")
-           && passUntil([&] { return isInLobby(client) || (client.click("ok_btn") && isInLobby(client)); });
+    return joinRoom(client, room) && leaveRoom(client);
 }
 
 bool visitClub(TestClient &client)
