@@ -4,6 +4,8 @@
 #include "model/games/SubGameConfig.h"
 #include "model/setup/Constants.h"
 
+#include <ranges>
+
 using namespace ClubCommands;
 using std::chrono::floor;
 
@@ -52,8 +54,8 @@ club_pb::ClubInfo ClubNews::infoFor(const Club &club, UserId member) const
     if (!club.isManager(member))
         return info;
     const Membership &own = club.members.at(member);
-    const int waiting = int(std::ranges::count_if(club.applications, &Application::isWaiting));
-    const int applications = std::min(own.newApplications, waiting);
+    const auto newest = club.applications | std::views::reverse | std::views::take(own.newApplications);
+    const int applications = int(std::ranges::count_if(newest, &Application::isWaiting));
     const int byType[] = {applications,
                           own.newRecords,
                           applications + own.newRecords,

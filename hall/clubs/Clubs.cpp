@@ -20,7 +20,7 @@ bool willDo(const ClubTerms &terms)
 /// To one who begins to manage the club, all that waits is new.
 void showWaitingTo(Club &club, UserId manager)
 {
-    club.members[manager].newApplications = int(std::ranges::count_if(club.applications, &Application::isWaiting));
+    club.members[manager].newApplications = int(club.applications.size());
 }
 
 } // namespace

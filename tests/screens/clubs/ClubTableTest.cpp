@@ -9,6 +9,7 @@
 #include "protocol/ClubMessages.h"
 #include "protocol/MsgResult.h"
 #include "protocol/SocketConfig.h"
+#include "protocol/TableOperations.h"
 #include "screens/clubs/home/ClubHomePart.h"
 #include "support/RoomSteps.h"
 
@@ -128,12 +129,27 @@ private slots:
         a.restart();
         a.reachLobby();
         QVERIFY(a.click("btn_more"));
-        const hall::Room &room = hall().rooms().open(a.id, {}, club.id);
+        hall::Room &room = hall().rooms().open(a.id, {}, club.id);
 
         QVERIFY(openKeypad(b) && dial(b, QString::number(room.number())));
         QVERIFY(!isAtTable(b) && b.agree());
         QVERIFY(a.click("btn_club"));
         QCOMPARE(a.item("Image_Red")->property("count"), 1);
+
+        // Once seen, it isn't new again when a later one has been answered at the table.
+        QVERIFY(a.openHome(club) && a.click("btn_notice"));
+        a.pressBack();
+        a.pressBack();
+        QVERIFY(!a.sees("Image_Red"));
+        const hall::UserId member = hall().rooms().addScriptedBot(room);
+        hall().clubs().admit(club, member);
+        room.sit(member, 1);
+        room.operate(member, TableOperations::GAME_BUY_IN, 100);
+        settle();
+        QCOMPARE(a.item("Image_Red")->property("count"), 1);
+        room.answerBuyIn(a.id, member, true);
+        settle();
+        QVERIFY(!a.sees("Image_Red"));
     }
 
     void aTableIsEnteredByItsRoomsNumberWhateverItsIdInTheList()
