@@ -85,9 +85,12 @@ club_pb::GuestStatus ClubNews::statusOf(const Club &club, UserId member) const
 {
     Milliseconds lastPlayed{0};
     for (const Room *room : m_rooms.allRooms()) {
-        const RoomState &state = room->state();
-        if (state.clubId == club.id && state.purses.contains(member) && !state.records.empty())
-            lastPlayed = std::max(lastPlayed, state.records.back().endedAt);
+        if (room->state().clubId != club.id)
+            continue;
+        for (const HandRecord &hand : room->state().records) {
+            if (hand.find(member))
+                lastPlayed = std::max(lastPlayed, hand.endedAt);
+        }
     }
     club_pb::GuestStatus status;
     status.set_guestindex(member);

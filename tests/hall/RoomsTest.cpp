@@ -1,4 +1,5 @@
 #include "TableClient.h"
+#include "hall/clubs/ClubNews.h"
 #include "kyd_gameconfig.pb.h"
 #include "kyd_newCreateTable.pb.h"
 #include "kyd_roomProxy.pb.h"
@@ -548,6 +549,33 @@ private slots:
             QCOMPARE(me.count(ClubCommands::MSG_CLUB_PUSH_EVENT), told);
             me.inbox().clear();
         }
+    }
+
+    void aMemberLastPlayedInHisOwnLastHand()
+    {
+        QuietHall hall;
+        TableClient owner(hall, "owner"), guest(hall, "guest"), other(hall, "other");
+        Club &club = *hall.clubs().found(owner.userId(), {.name = "Friday"});
+        hall.clubs().admit(club, guest.userId());
+        hall.clubs().admit(club, other.userId());
+        Room &room = hall.rooms().open(owner.userId(), {}, club.id);
+        owner.settleIn(room, 1);
+        guest.settleIn(room, 2);
+        other.settleIn(room, 3);
+        owner.operate(GAME_START);
+        guest.operate(GAME_PACK);
+        other.operate(GAME_PACK);
+        guest.operate(GAME_STAND_UP);
+        Clock::advance(10s);
+        owner.operate(GAME_PACK);
+
+        const std::vector<HandRecord> &hands = room.state().records;
+        QCOMPARE(hands.size(), 2);
+        const auto lastPlayed = [&](const TableClient &player) {
+            return Seconds(hall.clubs().news().statusOf(club, player.userId()).lastplayclubtabletime());
+        };
+        QCOMPARE(lastPlayed(guest), std::chrono::floor<Seconds>(hands[0].endedAt));
+        QCOMPARE(lastPlayed(other), std::chrono::floor<Seconds>(hands[1].endedAt));
     }
 
     void whoseHandARestartMadeVoidIsToldOnce()
