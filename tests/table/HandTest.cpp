@@ -793,6 +793,7 @@ private slots:
         QTest::addColumn<QSize>("size");
         QTest::newRow("english") << "en" << QSize(720, 1280);
         QTest::newRow("hindi") << "in-2" << QSize(720, 1280);
+        QTest::newRow("tamil") << "in-1" << QSize(720, 1280);
         QTest::newRow("tall") << "en" << QSize(720, 1600);
     }
     void longNamesAndLargeAmountsFit()
@@ -804,15 +805,16 @@ private slots:
         hall().accounts().addGold(me.id, fortune);
         const QString name = "Venkatanarasimharajuvaripeta W";
         hall::Room &room = openRoom(me.id, {.name = name, .ante = 55'555'555, .minBuyIn = 100, .maxBuyIn = fortune});
-        me.settleIn(room, 2, fortune);
-        const hall::UserId banker = addBot(room, name, 1, fortune);
-        for (const int seat : {3, 4, 5})
-            addBot(room, seat == 4 ? "हर्षिता देशपांडे कुलकर्णी" : name, seat, fortune);
-        hall().rooms().giveNextDeal({{1, flush}, {2, pair}});
         const auto look = [&](const QString &moment) {
             me.shot(moment + '_' + QTest::currentDataTag());
             return me.overflowingTexts();
         };
+        me.settleIn(room, 2, fortune);
+        QCOMPARE(look("long_alone"), QStringList());
+        const hall::UserId banker = addBot(room, name, 1, fortune);
+        for (const int seat : {3, 4, 5})
+            addBot(room, seat == 4 ? "हर्षिता देशपांडे कुलकर्णी" : name, seat, fortune);
+        hall().rooms().giveNextDeal({{1, flush}, {2, pair}});
         QCOMPARE(look("long_ready"), QStringList());
 
         act(room, me.id, GAME_START);

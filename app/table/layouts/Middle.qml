@@ -33,10 +33,11 @@ Item {
             x: -width / 2
             width: Math.min(implicitWidth, 400)
             middle: -20
+            horizontalAlignment: Text.AlignHCenter
             text: middle.won ? middle.part.settlement.headline : middle.part.guidance.caption
             font.pixelSize: middle.won ? Theme.textLarge : Theme.textBody
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: Theme.textSmall
+            minimumPixelSize: 16
         }
         Digits {
             objectName: "chouma_all_txt"

@@ -51,7 +51,7 @@ Item {
             antialiasing: true
             color: Theme.gold
         }
-        BodyText {
+        FittedText {
             anchors {
                 left: parent.left
                 right: parent.right

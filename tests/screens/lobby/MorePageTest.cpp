@@ -155,6 +155,7 @@ private slots:
         QTest::addColumn<int>("height");
         QTest::addColumn<QString>("name");
         QTest::newRow("en") << "en" << 1280 << "Venkatanarasimha Rajuvaripetam";
+        QTest::newRow("ta") << "in-1" << 1280 << "முத்துலட்சுமி சுப்பிரமணியன்";
         QTest::newRow("hi-tall") << "in-2" << 1600 << "वेंकटनरसिंह राजूवारीपेटा शर्मा";
     }
     void everyWordFits()
@@ -168,12 +169,17 @@ private slots:
             account.name = name;
             account.gold = 987'654'321;
         });
+        hall().clubs().apply(*hall().clubs().found(id, {.name = "Friday"}), hall().accounts().createBot().id);
         client.app().enterLobby();
 
         for (const auto &[button, layout] :
-             {std::pair("btn_main", "LobbyQuickLayer"), std::pair("btn_more", "LobbyMoreLayer"),
-              std::pair("Panel_User", "MyProfileLayer"), std::pair("back_btn", "page_panel"),
-              std::pair("Panel_Setting", "SettingLayer")}) {
+             {std::pair("btn_main", "LobbyQuickLayer"), std::pair("create_room_btn", "CreateRoomLayer"),
+              std::pair("back_btn", "page_panel"), std::pair("btn_club", "LobbyClubLayer"),
+              std::pair("club_1", "ClubHomeLayer"), std::pair("btn_notice", "ClubNoticeLayer"),
+              std::pair("back_btn", "ClubHomeLayer"), std::pair("btn_menu", "ClubSettingLayer"),
+              std::pair("back_btn", "ClubHomeLayer"), std::pair("back_btn", "page_panel"),
+              std::pair("btn_more", "LobbyMoreLayer"), std::pair("Panel_User", "MyProfileLayer"),
+              std::pair("back_btn", "page_panel"), std::pair("Panel_Setting", "SettingLayer")}) {
             QVERIFY(client.click(button));
             QCOMPARE(clipped(client.item(layout), client.item("PlatformLobbyScene")), QStringList());
             client.shot(QString("lobby-%1-%2").arg(layout, QTest::currentDataTag()));

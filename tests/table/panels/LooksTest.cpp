@@ -6,7 +6,7 @@
 
 using namespace TableCommands;
 
-/// Every panel with long names and large amounts, in two languages and on a tall phone. Only names may be cut.
+/// Every panel with long names and large amounts, in three languages and on a tall phone. Only names may be cut.
 class LooksTest : public AtTable {
     Q_OBJECT
 
@@ -39,6 +39,7 @@ private slots:
         QTest::addColumn<qint64>("amount");
         QTest::newRow("english") << "en" << QSize(720, 1280) << 400LL;
         QTest::newRow("hindi") << "in-2" << QSize(720, 1280) << 98'765'432LL;
+        QTest::newRow("tamil") << "in-1" << QSize(720, 1280) << 98'765'432LL;
         QTest::newRow("tall") << "en" << QSize(720, 1600) << 98'765'432LL;
     }
     void nothingIsCut()
@@ -53,6 +54,7 @@ private slots:
         hall().accounts().addGold(guest.id, 10 * amount);
         hall::Room &room = openRoom(guest.id, {.minBuyIn = amount, .maxBuyIn = 10 * amount, .checksLocation = true});
         guest.enter(room);
+        QCOMPARE(cutTextsIn(guest.item("TableScene")), QStringList());
         QVERIFY(guest.click("btn_sit_down1") && guest.click("btn_bringin2"));
         inspect(guest, "BringInLayer");
 
