@@ -10,6 +10,8 @@ fail() {
     exit 1
 }
 
+[ -z "${SUDO_USER:-}" ] || [ -O "$root" ] || fail "Start this without sudo. It asks for it where it needs it."
+
 # install_missing_packages [LIST...]: those of packages.txt and of any further lists.
 install_missing_packages() {
     if ! command -v dpkg-query >/dev/null; then
