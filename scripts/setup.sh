@@ -45,6 +45,7 @@ install_missing_packages() {
 
 # build_targets TARGET...: silent when there is nothing to do.
 build_targets() {
+    flock -w 1 9 || { echo "Waiting for another build in this folder..." && flock 9; } || true # NFS may not lock it
     if [ ! -f "$build/build.ninja" ]; then
         echo "Building Velkora. The first time takes a few minutes."
         cmake -S "$root" -B "$build" -G Ninja --log-level=WARNING >/dev/null || fail "The build could not be set up."
@@ -52,7 +53,7 @@ build_targets() {
     local jobs=$(($(awk '/MemTotal/ { print $2 }' /proc/meminfo) / 1000000 + 1)) # a compiler takes up to 1 GB
     [ "$jobs" -le "$(nproc)" ] || jobs=$(nproc)
     ninja -C "$build" -j "$jobs" "$@" | show_progress || fail "The build failed."
-}
+} 9<"$root" # the lock ends with this, and no program that is started later keeps it
 
 # One line that counts up on a terminal; elsewhere only what went wrong.
 show_progress() {
