@@ -1,6 +1,6 @@
 # Sourced by ./play, ./test, offer-update and the benchmarks: installs what is missing and builds what has changed.
 
-root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P)
 build=$root/build
 hall_data=${VELKORA_HALL_DATA:-${XDG_DATA_HOME:-$HOME/.local/share}/velkora-hall}
 update_keys=${VELKORA_UPDATE_KEYS:-${XDG_CONFIG_HOME:-$HOME/.config}/velkora-update-keys}
@@ -46,10 +46,16 @@ install_missing_packages() {
 # build_targets TARGET...: silent when there is nothing to do.
 build_targets() {
     flock -w 1 9 || { echo "Waiting for another build in this folder..." && flock 9; } || true # NFS may not lock it
+    # It serves only the folder, and the release of the system, that it was made for.
+    local release
+    release=$(grep -s ^VERSION_ID= /etc/os-release) || true
+    [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$build/CMakeCache.txt" 2>/dev/null)" -ef "$root" ] &&
+        [ "$(cat "$build/release" 2>/dev/null || echo "$release")" = "$release" ] || rm -rf "$build"
     if [ ! -f "$build/build.ninja" ]; then
         echo "Building Velkora. The first time takes a few minutes."
         cmake -S "$root" -B "$build" -G Ninja --log-level=WARNING >/dev/null || fail "The build could not be set up."
     fi
+    echo "$release" >"$build/release"
     local jobs=$(($(awk '/MemTotal/ { print $2 }' /proc/meminfo) / 1000000 + 1)) # a compiler takes up to 1 GB
     [ "$jobs" -le "$(nproc)" ] || jobs=$(nproc)
     ninja -C "$build" -j "$jobs" "$@" | show_progress || fail "The build failed."
