@@ -3,6 +3,7 @@
 set(home lib/velkora)
 install(CODE "set(CMAKE_INSTALL_DO_STRIP TRUE)")
 install(TARGETS velkora velkora-hall DESTINATION ${home})
+install(PROGRAMS scripts/with-hall DESTINATION ${home})
 install(TARGETS sound DESTINATION ${home}/assets/plugins)
 
 get_property(asset_folders GLOBAL PROPERTY VELKORA_ASSETS)
@@ -15,5 +16,9 @@ install(CODE "
         file(CREATE_LINK ../${home}/\${program} \"\${bin}/\${program}\" SYMBOLIC)
     endforeach()")
 
-install(FILES app/client/velkora.desktop DESTINATION share/applications)
+# The prefix is known only now, and a desktop need not have its bin/ in PATH.
+install(CODE "
+    set(home \"\${CMAKE_INSTALL_PREFIX}/${home}\")
+    configure_file(\"${CMAKE_SOURCE_DIR}/app/client/velkora.desktop\"
+        \"\$ENV{DESTDIR}\${CMAKE_INSTALL_PREFIX}/share/applications/velkora.desktop\" @ONLY)")
 install(FILES app/ui/pictures/appicon.svg DESTINATION share/icons/hicolor/scalable/apps RENAME velkora.svg)

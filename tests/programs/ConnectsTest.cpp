@@ -61,8 +61,10 @@ class ConnectsTest : public QObject {
             {"LIBGL_ALWAYS_INDIRECT", "1"},            // an OpenGL that is there but can't be used
             {"DBUS_SESSION_BUS_ADDRESS", "disabled:"}, // keeps it out of the developer's keyring
             {"QT_LOGGING_RULES", "velkora.*=true"},
+            {"VELKORA_PORT", m_port}, // for the menu's entry, which opens a hall
+            {"VELKORA_HALL_DATA", m_folder->filePath("hall")},
         };
-        m_client.emplace(program, arguments + options, environment);
+        m_client.emplace(program, options + arguments, environment);
     }
 
     /// Repeats the input until the client has taken it: a screen is logged before it is drawn.
@@ -133,22 +135,26 @@ private slots:
 
     void theInstalledClientRunsOnItsOwnFiles()
     {
-        const QDir prefix(m_folder->filePath("installed"));
+        const QDir prefix(m_folder->filePath("installed (1)"));
         QCOMPARE(Program(CMAKE_PROGRAM, {"--install", BUILD_FOLDER, "--prefix", prefix.path()}).exitStatus(), 0);
-        QVERIFY(prefix.exists("share/applications/velkora.desktop"));
         QVERIFY(prefix.exists("share/icons/hicolor/scalable/apps/velkora.svg"));
         QVERIFY(prefix.exists("lib/velkora/assets/plugins/libsound.so"));
         for (QDirIterator files(prefix.path(), QDir::Files, QDirIterator::Subdirectories); files.hasNext();)
             QVERIFY(files.nextFileInfo().canonicalFilePath().startsWith(prefix.canonicalPath()));
 
-        startClient({}, prefix.filePath("bin/velkora"));
+        m_hall->kill();
+        const QString entry = readWholeFile(prefix.filePath("share/applications/velkora.desktop"));
+        const QStringList command =
+            QProcess::splitCommand(QRegularExpression("(?m)^Exec=(.*)$").match(entry).captured(1));
+        QCOMPARE(command.size(), 2);
+        startClient(command.mid(1), command.first());
         QVERIFY(m_client->prints("enterScene LoginPart"));
         QVERIFY(press(guestButton));
         QVERIFY(m_client->prints("enterScene PlatformLobbyPart"));
 
         QVERIFY(QFile::remove(prefix.filePath("lib/velkora/assets/pictures/emblem.svg")));
         startClient({}, prefix.filePath("bin/velkora"));
-        QVERIFY(m_client->prints("Cannot open: .*/installed/lib/velkora/assets/pictures/emblem.svg"));
+        QVERIFY(m_client->prints("Cannot open: .*/installed \\(1\\)/lib/velkora/assets/pictures/emblem.svg"));
     }
 
     void theProgramOutlivesTheRestartAfterAnUpdate()
