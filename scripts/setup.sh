@@ -46,7 +46,7 @@ install_missing_packages() {
 # build_targets TARGET...: silent when there is nothing to do.
 build_targets() {
     flock -w 1 9 || { echo "Waiting for another build in this folder..." && flock 9; } || true # NFS may not lock it
-    # It serves only the folder, and the release of the system, that it was made for.
+    # A build serves only the folder, and the release of the system, that it was made for.
     local release
     release=$(grep -s ^VERSION_ID= /etc/os-release) || true
     [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$build/CMakeCache.txt" 2>/dev/null)" -ef "$root" ] &&
