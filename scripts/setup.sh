@@ -47,10 +47,11 @@ install_missing_packages() {
 build_targets() {
     flock -w 1 9 || { echo "Waiting for another build in this folder..." && flock 9; } || true # NFS may not lock it
     # A build serves only the folder, and the release of the system, that it was made for.
-    local release
+    local made_for release
+    made_for=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$build/CMakeCache.txt" 2>/dev/null || echo "$root")
     release=$(grep -s ^VERSION_ID= /etc/os-release) || true
-    [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$build/CMakeCache.txt" 2>/dev/null)" -ef "$root" ] &&
-        [ "$(cat "$build/release" 2>/dev/null || echo "$release")" = "$release" ] || rm -rf "$build"
+    [ "$made_for" -ef "$root" ] && [ "$(cat "$build/release" 2>/dev/null || echo "$release")" = "$release" ] ||
+        rm -rf "$build"
     if [ ! -f "$build/build.ninja" ]; then
         echo "Building Velkora. The first time takes a few minutes."
         cmake -S "$root" -B "$build" -G Ninja --log-level=WARNING >/dev/null || fail "The build could not be set up."
