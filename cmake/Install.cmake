@@ -19,6 +19,6 @@ install(CODE "
 # The prefix is known only now, and a desktop need not have its bin/ in PATH.
 install(CODE "
     get_filename_component(home \"\${CMAKE_INSTALL_PREFIX}/${home}\" ABSOLUTE)
-    configure_file(\"${CMAKE_SOURCE_DIR}/app/client/velkora.desktop\"
-        \"\$ENV{DESTDIR}\${CMAKE_INSTALL_PREFIX}/share/applications/velkora.desktop\" @ONLY)")
+    configure_file(\"${CMAKE_SOURCE_DIR}/app/client/velkora.desktop\" \"${CMAKE_BINARY_DIR}/velkora.desktop\" @ONLY)")
+install(FILES "${CMAKE_BINARY_DIR}/velkora.desktop" DESTINATION share/applications)
 install(FILES app/ui/pictures/appicon.svg DESTINATION share/icons/hicolor/scalable/apps RENAME velkora.svg)
