@@ -293,7 +293,10 @@ private slots:
         ClubPlayer me(hall(), "Amina");
         hall::Club &other = found(newBot());
         join(me, other);
-        hall().levers().ignore(MSG_CLUB_CREATE_REQ, 1);
+        hall().levers().ignore(MSG_CLUB_CREATE_REQ, 2);
+        QVERIFY(me.click("Button_Add") && me.click("create_btn") && me.click("btn_create"));
+        pass(4s);
+        me.pressBack(); // and he tries once more
         QVERIFY(me.click("Button_Add") && me.click("create_btn") && me.click("btn_create"));
         hall().clubs().handOver(other, other.owner, me.id);
         pass(7s);

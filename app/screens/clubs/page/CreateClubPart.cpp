@@ -2,6 +2,7 @@
 
 #include "model/account/GameUser.h"
 #include "model/texts/Format.h"
+#include "net/SocketManager.h"
 #include "screens/clubs/ClubWire.h"
 #include "shell/MyApp.h"
 
@@ -68,7 +69,8 @@ void CreateClubPart::onClubsListed()
     const auto isNew = [this](const ClubData &club) {
         return club.name == m_name.trimmed() && std::ranges::find(m_before, club.id, &ClubData::id) == m_before.end();
     };
-    if (m_waiting && !isOwed(edits() ? MSG_CLUB_UPDATE_REQ : MSG_CLUB_CREATE_REQ))
+    const TimeoutManager &timeouts = app().getNetManager().getTimeoutManager();
+    if (m_waiting && !timeouts.isWaiting(edits() ? MSG_CLUB_UPDATE_REQ : MSG_CLUB_CREATE_REQ))
         endWait(std::ranges::any_of(clubs().getMyClubs(), isNew));
 }
 
