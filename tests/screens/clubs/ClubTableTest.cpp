@@ -355,6 +355,11 @@ private slots:
         hall().levers().closeConnections();
         const hall::Room &missed = hall().rooms().open(club.owner, {}, club.id);
         QVERIFY(passUntil([&] { return me.sees(tableRow(missed)); }));
+        hall().levers().delay(MSG_CLUB_TABLE_LIST_REQ, 3s, 1);
+        hall().levers().closeConnections();
+        pass(2s);
+        QVERIFY(me.sees(tableRow(missed)));
+        pass(3s);
         const hall::Room &later = hall().rooms().open(club.owner, {}, club.id);
         QVERIFY(passUntil([&] { return me.sees(tableRow(later)); }, 1s));
     }

@@ -68,19 +68,18 @@ void ClubTables::request()
     sendProtoMsg(query, MSG_CLUB_TABLE_LIST_REQ, LOBBY_GAME_ID);
 }
 
-/// Tables may have gone meanwhile.
 void ClubTables::onLoggedInAgain()
 {
-    m_tables.clear();
-    showRows();
+    for (LiveTable &table : m_tables)
+        table.mayHaveGone = true;
     m_list.askFirst();
 }
 
-/// An empty list changes nothing: a push may have overtaken it.
+/// An empty list leaves what has been pushed on its connection, as that may have overtaken it.
 void ClubTables::recvClubTableListRsp(const tables_pb::ClubTableListMsgAck &answer)
 {
-    if (!answer.tablelist().empty())
-        m_tables.clear();
+    const bool isEmpty = answer.tablelist().empty();
+    m_tables.removeIf([isEmpty](const LiveTable &table) { return table.mayHaveGone || !isEmpty; });
     std::ranges::transform(answer.tablelist(), std::back_inserter(m_tables), tableOf);
     showRows();
     m_list.take();

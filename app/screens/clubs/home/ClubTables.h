@@ -15,6 +15,7 @@ struct LiveTable {
     FetchedList::Row row;
     qint64 totalMinutes = 0;
     std::optional<Milliseconds> began; ///< on the Clock
+    bool mayHaveGone = false;          ///< known from before the connection was lost
 };
 
 /// The live tables of a club's home, activated with its ClubId: asked for once, then kept current by pushes and the
