@@ -116,8 +116,10 @@ void LobbyCareerPart::onRecordListAck(const GetVipRoomListMsgAck &answer)
         return;
     QList<RoomRecord> page;
     std::ranges::transform(answer.record(), std::back_inserter(page), recordOf);
-    m_records.removeIf([&page](const RoomRecord &known) {
-        return std::ranges::any_of(page, [&known](const RoomRecord &record) { return record.replaces(known); });
+    // Whatever still runs comes with the first page. What has ended may have another day in its key.
+    const bool hasRunning = answer.currentpage() == 1 && !page.isEmpty();
+    m_records.removeIf([&](const RoomRecord &known) {
+        return (hasRunning && known.endTime < 0) || std::ranges::find(page, known.key, &RoomRecord::key) != page.end();
     });
     m_records << page;
     showRows();

@@ -13,11 +13,6 @@ struct RoomRecord {
     qint64 round = 0; ///< the room's hands
     qint64 bottom = 0;
 
-    /// Whether `known` is an older record of the same room. If that was running, a later day is no other room's.
-    bool replaces(const RoomRecord &known) const
-    {
-        return key == known.key || (known.endTime < 0 && roomId == known.roomId && known.key < key);
-    }
     QDateTime end() const { return localTime(endTime < 0 ? Clock::secondsSinceEpoch() : endTime / 1000); }
     QVariantMap row() const
     {

@@ -183,8 +183,8 @@ private slots:
         totals.mutable_todayrate()->set_totalgames(1);
         totals.mutable_weekrate()->set_totalgames(2);
         hall().levers().answerWith(MSG_CAREER_RATE_INFO_REQ, MSG_CAREER_RATE_INFO_ACK, totals);
-        const qint64 afterMidnight = now + Milliseconds(24h).count();
-        for (const auto &[end, score] : {std::pair<qint64, qint64>{-1, 40}, {afterMidnight, -123'456'789}}) {
+        const qint64 onAnotherDay = now - Milliseconds(24h).count(); // by the server's clock
+        for (const auto &[end, score] : {std::pair<qint64, qint64>{-1, 40}, {onAnotherDay, -123'456'789}}) {
             running.set_endtime(end);
             running.set_score(score);
             hall().levers().answerWith(MSG_GET_VIP_ROOM_RECORD, MSG_GET_VIP_ROOM_RECORD_ACK, page);
