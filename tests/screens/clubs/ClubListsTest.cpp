@@ -99,6 +99,12 @@ private slots:
         QVERIFY(me.search("Circle 1"));
         pass(7s);
         QVERIFY(me.search("Circle 3") && me.sees("JoinClubLayer/club_3"));
+
+        hall().levers().closeConnections();
+        pass(5s);
+        hall().levers().forgetRequests();
+        QVERIFY(me.search("Circle 1") && me.sees("JoinClubLayer/club_1"));
+        QCOMPARE(hall().levers().count(MSG_SEARCH_CLUB_REQ), 1);
     }
 
     void whereThereIsNothingAListIsEmpty()

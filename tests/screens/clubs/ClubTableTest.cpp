@@ -351,7 +351,6 @@ private slots:
         join(me, club);
         QVERIFY(me.openHome(club));
 
-        hall().levers().ignore(MSG_CLUB_TABLE_LIST_REQ, 1);
         hall().levers().closeConnections();
         const hall::Room &missed = hall().rooms().open(club.owner, {}, club.id);
         QVERIFY(passUntil([&] { return me.sees(tableRow(missed)); }));

@@ -2,6 +2,7 @@
 
 #include "screens/clubs/ClubWire.h"
 #include "screens/clubs/find/JoinClubFilterPart.h"
+#include "shell/EventLobby.h"
 
 using namespace ClubCommands;
 
@@ -22,6 +23,7 @@ JoinClubPart::JoinClubPart(PartBase *owner) : ClubScreen(owner, "JoinClubLayer")
     listenToAnswer<list_pb::TeQueryAllClubRsp>(MSG_QUERY_JOIN_LIST_ACK, &JoinClubPart::onJoinListAck);
     listenToAnswer<list_pb::ClubFindMsgAck>(MSG_SEARCH_CLUB_RSP, &JoinClubPart::ackClubSearch);
     listen<manage_pb::ClubGuestApplyMsgAck>(MSG_GUEST_APPLY_RSP, &JoinClubPart::ackGuestApply);
+    listen(EventLobby::EVENT_LOBBY_LOGGED_IN_AGAIN, &JoinClubPart::onLoggedInAgain);
     expectAnswer(MSG_QUERY_JOIN_LIST_REQ, {MSG_QUERY_JOIN_LIST_ACK}, Wait::WithSpinner);
     expectAnswer(MSG_SEARCH_CLUB_REQ, {MSG_SEARCH_CLUB_RSP}, Wait::Quietly);
     expectAnswer(MSG_GUEST_APPLY_REQ, {MSG_GUEST_APPLY_RSP}, Wait::WithSpinner);

@@ -39,6 +39,7 @@ private:
     void onReqTimeout(CommandId request) override;
     void request(int page);
     void reqJoinList(int page);
+    void onLoggedInAgain() { m_searches.clear(); } ///< what was asked on a lost connection gets no answer
     void onJoinListAck(const kyd_lobby_club_list_message_pb::TeQueryAllClubRsp &answer);
     void ackClubSearch(const kyd_lobby_club_list_message_pb::ClubFindMsgAck &answer);
     void ackGuestApply(const kyd_lobby_club_manage_message_pb::ClubGuestApplyMsgAck &answer);

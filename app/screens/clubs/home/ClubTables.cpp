@@ -56,7 +56,7 @@ void ClubTables::onActivate()
     m_list.askFirst();
     schedulerFunc(redrawInterval, [this] {
         showRows();
-        if (m_list.status() == ListStatus::Failed && !m_pause.isRunning())
+        if (m_list.status() == ListStatus::Failed && !m_pause.isRunning() && !m_tables.isEmpty())
             m_list.askFirst(); // or the few that were pushed would pass for all there are
     });
 }
