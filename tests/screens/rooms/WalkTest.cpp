@@ -103,7 +103,7 @@ private slots:
 
         story << "the line is good";
         line.mend();
-        wait(20s);
+        wait(100s); // where an answer about his seat was lost, too, a minute of silence tells
         const bool isOffered = player.reads(player.text("club_in_other_table_tips"));
         const qint64 seat = hall().rooms().roomOf(id) ? hall().rooms().roomOf(id)->number() : 0;
         if (isAtTable(player)) {
