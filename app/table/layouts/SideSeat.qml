@@ -38,7 +38,7 @@ Item {
         horizontalAlignment: Text.AlignHCenter
         text: side.seat.taken ? side.seat.name : side.part.seats.seated ? "" : Lang.text("sit_here")
         maximumLineCount: 1
-        fontSizeMode: side.seat.taken ? Text.FixedSize : Text.HorizontalFit     // names are cut
+        fontSizeMode: side.seat.taken ? Text.FixedSize : Text.HorizontalFit // names are cut
         font.pixelSize: Theme.textSmall
         opacity: side.seat.out ? 0.7 : 1
     }
