@@ -303,9 +303,7 @@ void Room::end()
     for (Member &member : m_state.members)
         m_cashier.forget(member);
     m_state.isOver = true;
-    m_state.endsAt = std::min(m_state.endsAt, Clock::sinceEpoch()); // long ago, if the hall was closed meanwhile
-    if (!m_state.records.empty())
-        m_state.endsAt = std::max(m_state.endsAt, m_state.records.back().endedAt);
+    m_state.endsAt = std::min(m_state.endsAt, Clock::sinceEpoch()); // when it was due, however late that is noticed
 
     const std::vector<UserId> audience = m_announcer.audience();
     m_announcer.sendToAll(MSG_GAMEEND_NOTIFY, m_announcer.viewOf(0).finalScores());

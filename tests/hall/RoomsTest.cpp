@@ -401,7 +401,7 @@ private slots:
         room->leave(leaver);
         room->operate(applicant, GAME_BUY_IN, 100);
         QVERIFY(runUntil([&] { return club->waiting(applicant, room->number()); }));
-        const Milliseconds end = std::max(room->state().endsAt, room->state().records.back().endedAt);
+        const Milliseconds end = room->state().startedAt + room->state().terms.duration;
 
         if (sleeps) {
             Clock::advance(1s);
