@@ -6,6 +6,7 @@
 #include "hall/rooms/Distances.h"
 #include "hall/rooms/RoomDoor.h"
 #include "hall/rooms/TableRequests.h"
+#include "hall/web/WebPaths.h"
 #include "protocol/MsgResult.h"
 
 using namespace MsgResult;
@@ -161,17 +162,17 @@ UserId Rooms::admitBot(Room &room)
 {
     const Chips needed = room.state().terms.maxBuyIn;
     std::set<QString> faces;
-    for (const Member &member : room.state().members) {
-        if (member.isSeated())
-            faces.insert(m_services.account(member.id).head);
-    }
+    for (const Member &member : room.state().members)
+        faces.insert(m_services.account(member.id).head);
+    if (faces.size() >= WebPaths::headCount)
+        faces.clear(); // among so many onlookers any will do
     const auto fitsIn = [&](UserId bot) {
         const Account &account = m_services.account(bot);
         return !roomOf(bot) && account.gold >= needed && !faces.contains(account.head);
     };
     auto found = std::ranges::find_if(m_bots, fitsIn);
     for (; found == m_bots.end(); found = std::ranges::find_if(m_bots, fitsIn))
-        m_bots.insert(newBotWith(needed)); // soon one has another face: there are more of them than seats
+        m_bots.insert(newBotWith(needed)); // soon one has another face
     const UserId id = *found;
     if (!m_services.account(id).position)
         setPosition(id, homeOfBot(id));

@@ -77,15 +77,18 @@ private slots:
             std::ranges::transform(company.room.state().members, std::inserter(faces, faces.end()), headOf);
             return faces.size();
         };
-        constexpr int untilFacesRepeat = WebPaths::headCount - 1;
+        TableClient early(company.hall, "early");
+        early.enter(company.room.number());
+        constexpr int untilFacesRepeat = WebPaths::headCount - 2;
         for (int other = 0; other < untilFacesRepeat; ++other)
             company.hall.accounts().createBot();
         Clock::advance(5s);
         QCOMPARE(countFaces(), 5U);
 
+        company.room.sit(early.userId(), company.room.state().freeSeats().front());
         TableClient late(company.hall, "late");
         company.hall.accounts().change(
-            late.userId(), [&](Account &account) { account.head = headOf(company.room.state().members.at(1)); });
+            late.userId(), [&](Account &account) { account.head = headOf(company.room.state().members.back()); });
         late.enter(company.room.number());
         Clock::advance(5s);
         QCOMPARE(company.room.state().members.size(), 5U);
