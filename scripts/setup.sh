@@ -2,7 +2,6 @@
 
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P)
 build=$root/build
-hall_data=${VELKORA_HALL_DATA:-${XDG_DATA_HOME:-$HOME/.local/share}/velkora-hall}
 update_keys=${VELKORA_UPDATE_KEYS:-${XDG_CONFIG_HOME:-$HOME/.config}/velkora-update-keys}
 
 fail() {
@@ -47,11 +46,13 @@ install_missing_packages() {
 build_targets() {
     flock -w 1 9 || { echo "Waiting for another build in this folder..." && flock 9; } || true # NFS may not lock it
     # A build serves only the folder, and the release of the system, that it was made for.
-    local made_for release
-    made_for=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$build/CMakeCache.txt" 2>/dev/null || echo "$root")
+    local release made_for made_on
     release=$(grep -s ^VERSION_ID= /etc/os-release) || true
-    [ "$made_for" -ef "$root" ] && [ "$(cat "$build/release" 2>/dev/null || echo "$release")" = "$release" ] ||
-        rm -rf "$build"
+    if [ -f "$build/CMakeCache.txt" ]; then
+        made_for=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$build/CMakeCache.txt")
+        made_on=$(cat "$build/release" 2>/dev/null || echo "$release")
+        [ "$made_for" -ef "$root" ] && [ "$made_on" = "$release" ] || rm -rf "$build"
+    fi
     if [ ! -f "$build/build.ninja" ]; then
         echo "Building Velkora. The first time takes a few minutes."
         cmake -S "$root" -B "$build" -G Ninja --log-level=WARNING >/dev/null || fail "The build could not be set up."

@@ -204,7 +204,7 @@ void Stage::setMotion(qreal factor)
 
 bool Stage::event(QEvent *event)
 {
-    if (!event->isInputEvent()) // the first comes while the window is still being built
+    if (!event->isInputEvent()) // only input is the player's own doing
         return QQuickWindow::event(event);
     const auto acting = m_presses.follow(*event);
     return QQuickWindow::event(event);

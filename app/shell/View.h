@@ -12,7 +12,7 @@ public:
 
     /// A modal View keeps every finger and the wheel from everything under it.
     void setModal(bool modal);
-    /// Follows the size of `holder`, which outlives it.
+    /// Follows the size of `holder`.
     void fill(const QQuickItem *holder);
 
 protected:

@@ -24,7 +24,7 @@ public:
     /// The page has come, of so many. A list that comes whole has one. "No such page" ends the list.
     void take(qint64 page = 1, qint64 totalPages = 1);
     void fail();
-    /// Whether any page has.
+    /// Whether any page has come.
     bool hasCome() const { return m_taken > 0; }
     ListStatus::Value status() const { return m_status; }
     bool hasMore() const { return m_taken < m_total; }

@@ -35,11 +35,11 @@ void Cashier::callLosers()
 {
     for (Member &member : m_room.members) {
         const Contender *contender = m_room.contenderOf(member);
-        const bool isOut = contender && !contender->isIn && contender->chips < m_room.terms.ante;
-        if (!isOut || member.isCalled || member.applied > 0)
+        const bool hasLost = contender && !contender->isIn && contender->chips < m_room.terms.ante;
+        if (!hasLost || member.isCalled || member.applied > 0)
             continue;
         callForChips(member);
-        if (member.isCalled)
+        if (member.isCalled) // callForChips() tells nobody in a hall without extras
             tellTimeLeft(member);
     }
 }
@@ -96,7 +96,7 @@ void Cashier::sendApplications(UserId manager) const
 
 void Cashier::forget(Member &member)
 {
-    const bool wasListed = m_room.appliedFor(member.id) > 0;
+    const bool wasListed = member.waitsForYes();
     close(member);
     if (wasListed)
         tellManagers();
@@ -127,8 +127,9 @@ void Cashier::callForChips(Member &member)
 void Cashier::startClock(UserId id)
 {
     m_deadlines[id].once(buyInTime, [this, id] {
-        const bool wasListed = m_room.appliedFor(id) > 0;
-        turnDown(*m_room.member(id));
+        Member &member = *m_room.member(id);
+        const bool wasListed = member.waitsForYes();
+        turnDown(member);
         if (wasListed) {
             m_services.notices.marquee(id, noAnswer);
             tellManagers();

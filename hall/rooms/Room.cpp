@@ -287,7 +287,8 @@ void Room::watchTime()
     m_closingTime.once(std::clamp<Milliseconds>(m_state.endsAt - Clock::sinceEpoch(), 0ms, 10s), [this] {
         if (!m_state.isTimeOver())
             return watchTime();
-        if (!m_state.visitors.empty() || !m_services.account(m_state.creator).isBot())
+        const bool isUnusedBotsTable = m_state.visitors.empty() && m_services.account(m_state.creator).isBot();
+        if (!isUnusedBotsTable)
             return endTime();
         m_state.endsAt = Clock::sinceEpoch() + timeToStart; // the bot would only open the same again
         watchTime();

@@ -83,14 +83,14 @@ bool RoomState::mustBringChips(const Member &member) const
 Chips RoomState::appliedFor(UserId id) const
 {
     const Member *applicant = member(id);
-    return applicant && !applicant->isPromised ? applicant->applied : 0;
+    return applicant && applicant->waitsForYes() ? applicant->applied : 0;
 }
 
 std::vector<UserId> RoomState::applicants() const
 {
     std::multimap<Milliseconds, UserId> waiting;
     for (const Member &member : members) {
-        if (appliedFor(member.id) > 0)
+        if (member.waitsForYes())
             waiting.emplace(member.appliedAt, member.id);
     }
     const auto ids = std::views::values(waiting);

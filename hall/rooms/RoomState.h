@@ -24,6 +24,7 @@ struct Member {
     int handsMissed = 0;               ///< dealt to him in a row while he wasn't connected
 
     bool isSeated() const { return seat != noSeat; }
+    bool waitsForYes() const { return applied > 0 && !isPromised; }
 };
 
 /// The chips of somebody who has brought some. What he puts in during a hand stays here until the settlement, so a
@@ -100,7 +101,7 @@ struct RoomState {
     std::vector<UserId> applicants() const;
 };
 
-inline constexpr Milliseconds timeToStart = 1h; ///< for the first hand of a room
+inline constexpr Milliseconds timeToStart = 1h; ///< for the first hand of a room, from when somebody last entered
 inline constexpr Milliseconds turnTime = 30s;
 
 } // namespace hall

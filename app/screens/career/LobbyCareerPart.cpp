@@ -116,7 +116,7 @@ void LobbyCareerPart::onRecordListAck(const GetVipRoomListMsgAck &answer)
         return;
     QList<RoomRecord> page;
     std::ranges::transform(answer.record(), std::back_inserter(page), recordOf);
-    // Whatever still runs comes with the first page. What has ended may have another day in its key.
+    // The first page has all rooms that still run. One that has ended since may have another day in its key.
     const bool hasRunning = answer.currentpage() == 1 && !page.isEmpty();
     m_records.removeIf([&](const RoomRecord &known) {
         return (hasRunning && known.endTime < 0) || std::ranges::find(page, known.key, &RoomRecord::key) != page.end();

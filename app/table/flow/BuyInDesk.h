@@ -40,13 +40,13 @@ public:
     /// The table will be shown anew. An application that was lost, or answered unheard, mustn't hide a call for chips:
     /// only one that the server has told of, and whose refusal would have cost the seat, is taken to wait still.
     void beforeSnapshot();
-    /// After the server has sent the own record: asks him for chips if it says so.
+    /// By the own record that the server has sent: asks him for chips, or ends all this if he needs none.
     void followOwnStatus();
     /// The player there is called for chips, or an application of his waits.
     void onBuyInEcho(SeatNumber seat, qint64 leftTime);
     /// It may refuse an application, but not one that waits.
     void onServerError();
-    /// He needs no chips any more, or has no seat to bring them to.
+    /// Ends his application, any call for chips and its clock.
     void close();
 
 public slots:

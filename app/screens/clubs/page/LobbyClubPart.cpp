@@ -192,7 +192,7 @@ void LobbyClubPart::ackAllClubList(const list_pb::TeClubListRsp &answer)
     if (!clubs().getClubData(clubs().CLUB_HOME_ID))
         clubs().CLUB_HOME_ID = 0; // he has lost it while he played
     emit listed();
-    returnToHome(); // unless the guide has just begun
+    returnToHome(); // last: a guide that has just begun has cleared CLUB_HOME_ID
 }
 
 /// After a game he comes back to the home that he went from, once the list is here and nothing lies over the page.
