@@ -85,12 +85,8 @@ club_pb::GuestStatus ClubNews::statusOf(const Club &club, UserId member) const
 {
     Milliseconds lastPlayed{0};
     for (const Room *room : m_rooms.allRooms()) {
-        if (room->state().clubId != club.id)
-            continue;
-        for (const HandRecord &hand : room->state().records) {
-            if (hand.find(member))
-                lastPlayed = std::max(lastPlayed, hand.endedAt);
-        }
+        if (room->state().clubId == club.id)
+            lastPlayed = std::max(lastPlayed, room->state().lastPlayedBy(member));
     }
     club_pb::GuestStatus status;
     status.set_guestindex(member);

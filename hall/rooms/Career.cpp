@@ -30,16 +30,17 @@ struct Tally : WinTally {
     }
 };
 
-/// Those in which he was dealt a hand: the running ones first, then by their end.
+/// Those in which he was dealt a hand: the running ones first, then by his last one.
 std::vector<const RoomState *> roomsOf(const Rooms &rooms, UserId player)
 {
     std::vector<const RoomState *> played;
     for (const Room *room : rooms.allRooms()) {
-        if (std::ranges::any_of(room->state().records, [player](const HandRecord &hand) { return hand.find(player); }))
+        if (room->state().lastPlayedBy(player) > 0ms)
             played.push_back(&room->state());
     }
-    std::ranges::stable_sort(played, std::greater(),
-                             [](const RoomState *room) { return std::pair(!room->isOver, room->endsAt); });
+    std::ranges::stable_sort(played, std::greater(), [player](const RoomState *room) {
+        return std::pair(!room->isOver, room->lastPlayedBy(player));
+    });
     return played;
 }
 
@@ -82,7 +83,7 @@ void answerRooms(const Rooms &rooms, const Request &request, const game::GetVipR
         game::VipRoomRecord &record = *answer.add_record();
         record.set_roomid(std::to_string(room->number));
         record.set_roomname(room->terms.name.toStdString());
-        record.set_endtime(room->isOver ? room->endsAt.count() : -1);
+        record.set_endtime(room->isOver ? room->lastPlayedBy(request.userId).count() : -1);
         record.set_score(own.profit);
         record.set_rate(own.rate());
         record.set_round(std::ssize(room->records));

@@ -86,6 +86,15 @@ Chips RoomState::appliedFor(UserId id) const
     return applicant && applicant->waitsForYes() ? applicant->applied : 0;
 }
 
+Milliseconds RoomState::lastPlayedBy(UserId id) const
+{
+    for (const HandRecord &hand : records | std::views::reverse) {
+        if (hand.find(id))
+            return hand.endedAt;
+    }
+    return 0ms;
+}
+
 std::vector<UserId> RoomState::applicants() const
 {
     std::multimap<Milliseconds, UserId> waiting;

@@ -97,6 +97,8 @@ struct RoomState {
     bool mustBringChips(const Member &member) const;
     /// What he waits for a yes to; 0 for nothing.
     Chips appliedFor(UserId id) const;
+    /// The end of his last hand; 0 if he was never dealt in.
+    Milliseconds lastPlayedBy(UserId id) const;
     /// Who waits for a yes, oldest first.
     std::vector<UserId> applicants() const;
 };

@@ -576,6 +576,13 @@ private slots:
         };
         QCOMPARE(lastPlayed(guest), std::chrono::floor<Seconds>(hands[0].endedAt));
         QCOMPARE(lastPlayed(other), std::chrono::floor<Seconds>(hands[1].endedAt));
+
+        room.end();
+        game::GetVipRoomListMsg firstPage;
+        firstPage.set_pageindex(1);
+        guest.send(SocketConfig::MSG_GET_VIP_ROOM_RECORD, SubGameConfig::GAME_ID, firstPage);
+        const auto career = guest.take<game::GetVipRoomListMsgAck>(SocketConfig::MSG_GET_VIP_ROOM_RECORD_ACK);
+        QCOMPARE(Milliseconds(career.record(0).endtime()), hands[0].endedAt);
     }
 
     void whoseHandARestartMadeVoidIsToldOnce()
