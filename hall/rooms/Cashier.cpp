@@ -168,8 +168,9 @@ void Cashier::agree(Member &member)
     member.isPromised = true;
     m_deadlines.erase(member.id);
     if (!member.isDealtIn)
-        carryOut(member, false);
-    else if (!m_services.isPlain)
+        return carryOut(member, false);
+    emit applicationsChanged(); // stores the promise
+    if (!m_services.isPlain)
         tellApplicant(member.id, true); // with the chips that he has: the others follow after the hand
 }
 

@@ -508,6 +508,20 @@ private slots:
         QCOMPARE(room.appliedFor(guest.userId()), 0);
     }
 
+    void chipsPromisedInMidHandOutlastARestart()
+    {
+        QTemporaryDir folder;
+        {
+            Evening evening({.maxBuyIn = 2000}, {.dataFolder = folder.path()});
+            evening.startWithGuest();
+            evening.owner.operate(GAME_BUY_IN, 300);
+            QCOMPARE(evening.room.state().chipsOf(evening.owner.userId()), 990);
+        }
+        QuietHall hall({.dataFolder = folder.path()});
+        const RoomState &room = hall.rooms().allRooms().front()->state();
+        QCOMPARE(room.chipsOf(room.creator), 1300);
+    }
+
     void aRestartForgetsFinishedRoomsThatNobodyEntered()
     {
         QTemporaryDir folder;
