@@ -1,4 +1,4 @@
-// The two longest lists, scrolled up and down in real time at full size: 61 members and 45 clubs.
+// The two longest lists, scrolled up and down in real time at full size: 64 members and 45 clubs.
 
 #include "Figures.h"
 #include "Regular.h"

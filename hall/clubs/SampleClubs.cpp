@@ -13,7 +13,7 @@ namespace hall {
 
 namespace {
 
-constexpr int crowd = 61; // of the first club; with 60, its first person would have its owner's face
+constexpr int crowd = 64; // of the first club; a hall's first person then looks like none of the first bots
 constexpr int pastEvenings = 22;
 constexpr int applicants = 3;
 constexpr Milliseconds timeToThink = 3s;

@@ -358,8 +358,18 @@ private slots:
         std::set<std::pair<QString, QString>> looks;
         for (const auto &[id, membership] : club.members)
             looks.emplace(second.accounts().find(id)->name, second.accounts().find(id)->head);
-        QCOMPARE(club.members.size(), 62);
-        QCOMPARE(looks.size(), 62);
+        QCOMPARE(club.members.size(), 65);
+        QCOMPARE(looks.size(), 65);
+    }
+
+    void nobodyWhoAppliesToTheFirstPersonsClubHasHisFace()
+    {
+        hall::Hall bots({.sampleClubs = true});
+        ClubPlayer me(bots, "Amina");
+        const hall::Club &own = *bots.clubs().found(me.id, {.name = "Friday Circle"});
+        QVERIFY(passUntil([&] { return own.applications.size() == 3; }));
+        for (const hall::Application &application : own.applications)
+            QVERIFY(bots.accounts().find(application.applicant)->head != bots.accounts().find(me.id)->head);
     }
 
     void theBotsTablesDontPileUpWhileNobodyComes()
