@@ -102,8 +102,8 @@ void PressGuard::cancelPresses(QQuickItem *place)
     if (place->hasActiveFocus() && place->inherits("QQuickAbstractButton"))
         place->setFocus(false);
     if (!place->inherits("QQuickFlickable")) {
+        place->ungrabTouchPoints(); // first: the next may drop a finger, too, but doesn't tell the button
         place->ungrabMouse();
-        place->ungrabTouchPoints();
     }
     for (QQuickItem *child : place->childItems())
         cancelPresses(child);

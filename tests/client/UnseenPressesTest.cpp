@@ -491,6 +491,20 @@ private slots:
         QCOMPARE(asha.heard(), QStringList("OnGiveupButtonClick"));
     }
 
+    void aButtonUnderAFingerComesUpWhenAnotherOpensAPage()
+    {
+        Player asha(hall(), "Asha");
+        asha.enter(openRoom(asha.id));
+        pass(untilSeen);
+        asha.press(asha.middleOf("record_btn"));
+        QVERIFY(asha.item("record_btn")->property("down").toBool());
+        asha.touch(asha.middleOf("menu_btn"), 1);
+        QVERIFY(asha.isOpen(PanelId::Menu));
+        QVERIFY(!asha.item("record_btn")->property("down").toBool());
+        asha.lift();
+        QVERIFY(!asha.isOpen(PanelId::RoomRecord));
+    }
+
     void noFingerReachesWhatLiesUnderAModalLayer_data()
     {
         QTest::addColumn<QString>("layer");
