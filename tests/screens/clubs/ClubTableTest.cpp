@@ -1,5 +1,6 @@
 #include "ClubsFixture.h"
 
+#include "hall/clubs/ClubNews.h"
 #include "hall/rooms/Room.h"
 #include "kyd_game_message.pb.h"
 #include "kyd_roomProxy.pb.h"
@@ -372,13 +373,57 @@ private slots:
         QVERIFY(me.openHome(club));
         hall::Room &room = hall().rooms().open(club.owner, {}, club.id);
         settle();
-        hall().switchboard().send(me.id, MSG_CLUB_TABLE_LIST_RSP, LOBBY_GAME_ID, tables_pb::ClubTableListMsgAck());
-        settle();
+        const auto sendEmptyList = [&] {
+            hall().switchboard().send(me.id, MSG_CLUB_TABLE_LIST_RSP, LOBBY_GAME_ID, tables_pb::ClubTableListMsgAck());
+            settle();
+        };
+        sendEmptyList();
+        QVERIFY(me.sees(tableRow(room)));
+
+        hall().levers().ignore(MSG_CLUB_TABLE_LIST_REQ, 1);
+        hall().levers().closeConnections();
+        QVERIFY(passUntil([&] { return hall().levers().count(MSG_CLUB_TABLE_LIST_REQ) == 2; }));
+        tables_pb::ClubTableInfoUpdateMsg push;
+        push.mutable_tableinfo()->set_tableid(room.number()); // which proves that it is there
+        me.receive(MSG_CLUB_TABLE_INFO_UPDATE, push, LOBBY_GAME_ID);
+        sendEmptyList();
         QVERIFY(me.sees(tableRow(room)));
 
         hall().levers().closeConnections();
         room.disband(club.owner);
         QVERIFY(passUntil([&] { return me.sees("ListView_Game/list_empty"); }));
+    }
+
+    void aLateWordFromTheClubBeforeLeavesNoTableInThisOne()
+    {
+        hall::Club &before = found(newBot()), &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, before);
+        join(me, club);
+        const hall::Room &room = hall().rooms().open(before.owner, {}, before.id);
+        hall().levers().delay(MSG_CLUB_TABLE_LIST_REQ, 2s);
+        QVERIFY(me.openHome(club));
+        tables_pb::ClubTableInfoUpdateMsg late;
+        *late.mutable_tableinfo() = hall().clubs().news().table(room.state());
+        me.receive(MSG_CLUB_TABLE_INFO_UPDATE, late, LOBBY_GAME_ID);
+        QVERIFY(me.sees(tableRow(room)));
+        pass(2s);
+        QVERIFY(!me.sees(tableRow(room)));
+    }
+
+    void aTablesTimeGoesOnWhileTheDeviceSleeps()
+    {
+        hall::Club &club = found(newBot());
+        ClubPlayer me(hall(), "Amina");
+        join(me, club);
+        hall::Room &room = hall().rooms().open(club.owner, {.duration = 60min}, club.id);
+        for (const hall::Seat seat : {1, 2})
+            hall().rooms().addScriptedBot(room, seat, 500);
+        room.start(club.owner);
+        QVERIFY(me.openHome(club) && me.reads("60m/60m"));
+        Clock::sleep(20min);
+        pass(5s);
+        QVERIFY(me.reads("40m/60m"));
     }
 
     void anEmptyListThatNobodyWaitsForChangesNothing()

@@ -25,8 +25,8 @@ LiveTable tableOf(const tables_pb::ClubTableMsg &table)
                     {"stake", int(table.bottom())},
                     {"seats", QString("%1/%2").arg(table.playerinfolist_size()).arg(table.totalseatnum())}},
             .totalMinutes = std::max<qint64>(table.totalgametime(), 0),
-            .began =
-                hasBegun ? std::optional(Clock::now() - Milliseconds(std::min(played, longestPlay))) : std::nullopt};
+            .began = hasBegun ? std::optional(Clock::sinceEpoch() - Milliseconds(std::min(played, longestPlay)))
+                              : std::nullopt};
 }
 
 bool isWhole(const tables_pb::ClubTableMsg &table)
@@ -75,11 +75,13 @@ void ClubTables::onLoggedInAgain()
     m_list.askFirst();
 }
 
-/// An empty list leaves what has been pushed on its connection, as that may have overtaken it.
+/// Unless it says that there are none, an empty list leaves what has been pushed on its connection: that may have
+/// overtaken it.
 void ClubTables::recvClubTableListRsp(const tables_pb::ClubTableListMsgAck &answer)
 {
-    const bool isEmpty = answer.tablelist().empty();
-    m_tables.removeIf([isEmpty](const LiveTable &table) { return table.mayHaveGone || !isEmpty; });
+    const bool saysNone = answer.has_tablecount() && answer.tablecount() == 0;
+    const bool isAll = saysNone || !answer.tablelist().empty();
+    m_tables.removeIf([isAll](const LiveTable &table) { return table.mayHaveGone || isAll; });
     std::ranges::transform(answer.tablelist(), std::back_inserter(m_tables), tableOf);
     showRows();
     m_list.take();
@@ -99,6 +101,7 @@ void ClubTables::recvClubTableInfoPush(const tables_pb::ClubTableInfoUpdateMsg &
         *known = table;
     } else { // it tells only who sits there
         known->row["seats"] = table.row["seats"];
+        known->mayHaveGone = false;
     }
     showRows();
 }
@@ -107,10 +110,11 @@ void ClubTables::showRows()
 {
     QList<FetchedList::Row> rows;
     for (const LiveTable &table : std::as_const(m_tables)) {
-        const qint64 played = table.began ? (Clock::now() - *table.began) / 1min : 0;
+        const qint64 played = table.began ? (Clock::sinceEpoch() - *table.began) / 1min : 0;
         rows << table.row;
         rows.last()["minutes"] =
-            text("table_minutes", {std::max<qint64>(table.totalMinutes - played, 0), table.totalMinutes});
+            text("table_minutes",
+                 {std::clamp<qint64>(table.totalMinutes - played, 0, table.totalMinutes), table.totalMinutes});
     }
     m_list.setRows(rows);
 }

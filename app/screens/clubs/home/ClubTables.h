@@ -14,7 +14,7 @@ struct LiveTable {
     GameId gameId = 0;
     FetchedList::Row row;
     qint64 totalMinutes = 0;
-    std::optional<Milliseconds> began; ///< on the Clock
+    std::optional<Milliseconds> began; ///< since 1970
     bool mayHaveGone = false;          ///< known from before the connection was lost
 };
 
