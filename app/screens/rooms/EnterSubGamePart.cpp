@@ -208,6 +208,8 @@ void EnterSubGamePart::onServerBusy()
         onNoAnswer(text("server_is_busy"));
     else if (m_clubCreation.isRunning())
         fail(text("server_is_busy")); // such a room doesn't take its creator in: there is no seat to look for
+    else if (m_overdue)
+        m_patience.once(TimeoutManager::TIMEOUT_SECONDS, [this] { searchSeat(); });
 }
 
 void EnterSubGamePart::onTimeOut()
@@ -223,7 +225,12 @@ void EnterSubGamePart::onNoAnswer(const QString &reason)
 {
     fail(reason);
     m_overdue = true;
-    if (!m_loginAwaited)
+    searchSeat();
+}
+
+void EnterSubGamePart::searchSeat()
+{
+    if (m_overdue && !m_loginAwaited)
         EnterSubGame(app().getNetManager(), SubGameConfig::GAME_ID).sendReconnectReq();
 }
 

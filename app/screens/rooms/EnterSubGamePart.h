@@ -54,6 +54,7 @@ private:
     void onServerBusy();
     void onTimeOut();
     void onNoAnswer(const QString &reason);
+    void searchSeat();
     void interrupt();
     void onLoggedInAgain();
     void onStillSeated(GameId gameId);

@@ -386,6 +386,7 @@ private slots:
         QTest::newRow("busy at the table") << "busy";
         QTest::newRow("no answer after a restart") << "silent";
         QTest::newRow("nor to the search for his seat") << "long silent";
+        QTest::newRow("and too busy to search for his seat") << "silent, then busy";
         QTest::newRow("a room that opened unseen") << "unseen";
         QTest::newRow("a room that opened as the connection was lost") << "cut";
     }
@@ -405,8 +406,12 @@ private slots:
                 levers().closeConnections();
                 QVERIFY(passUntil([&] { return player.click("LBTipsLayer/ok_btn"); }));
             } else {
-                levers().ignore(MSG_REQUEST_START_GAME, trouble == "silent" ? 1 : 2);
+                levers().ignore(MSG_REQUEST_START_GAME, trouble == "long silent" ? 2 : 1);
                 player.restart();
+                if (trouble == "silent, then busy") {
+                    QVERIFY(passUntil([&] { return levers().count(MSG_REQUEST_START_GAME) > 1; }));
+                    levers().sayBusy(MSG_REQUEST_START_GAME, 2);
+                }
             }
         }
         QVERIFY(passUntil([&] { return player.box().contains(player.text("club_in_other_table_tips")); }, 70s));
