@@ -116,10 +116,12 @@ void LobbyCareerPart::onRecordListAck(const GetVipRoomListMsgAck &answer)
         return;
     QList<RoomRecord> page;
     std::ranges::transform(answer.record(), std::back_inserter(page), recordOf);
-    // The first page has all rooms that still run. One that has ended since may have another day in its key.
-    const bool hasRunning = answer.currentpage() == 1 && !page.isEmpty();
+    // A room that ran when it was last listed may have another day in its key by now.
+    const bool isFirst = answer.currentpage() == 1;
     m_records.removeIf([&](const RoomRecord &known) {
-        return (hasRunning && known.endTime < 0) || std::ranges::find(page, known.key, &RoomRecord::key) != page.end();
+        return std::ranges::any_of(page, [&](const RoomRecord &listed) {
+            return listed.key == known.key || (isFirst && known.endTime < 0 && listed.roomId == known.roomId);
+        });
     });
     m_records << page;
     showRows();

@@ -193,6 +193,14 @@ private slots:
             QVERIFY(me.item("room_2")->mapToScene({}).y() < me.item("room_1")->mapToScene({}).y());
             QCOMPARE(rowsOf(me), 2);
         }
+        running.set_endtime(-1); // a third, which the first page no longer lists
+        running.set_roomid("3");
+        for (int showing = 1; showing <= 2; ++showing) {
+            hall().levers().answerWith(MSG_GET_VIP_ROOM_RECORD, MSG_GET_VIP_ROOM_RECORD_ACK, page);
+            QVERIFY(me.click("btn_more") && openCareer(me));
+            QVERIFY(me.sees("room_3"));
+            page.mutable_record()->RemoveLast();
+        }
         QCOMPARE(me.textOf("text_value_jushu"), "1");
         me.shot("career_long");
         QVERIFY(me.click("room_2"));
