@@ -30,6 +30,9 @@ class CareerTest : public AtTable {
 private slots:
     void twoPlayersLookBackOnTheSameHands()
     {
+        const QDateTime now = QDateTime::fromMSecsSinceEpoch(Clock::sinceEpoch().count());
+        const QDateTime noon(now.date().addDays(1), QTime(12, 0)); // midnight would part his hands
+        Clock::sleep(Milliseconds(now.msecsTo(noon)));
         PanelGuest a(hall(), "Amina"), b(hall(), "Bala");
         QVERIFY(a.click("Btn_Close") && b.click("Btn_Close") && openCareer(a));
         QVERIFY(a.sees("list_empty"));
