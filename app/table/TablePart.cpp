@@ -182,14 +182,15 @@ void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
     m_panels.endLoading();
     if (m_state.room.hasEnded())
         return; // he is still reading the result
-    if (answer.result() != 0 && answer.result() != MsgResult::SIT_DOWN_OK) {
+    const bool isIn = answer.result() == 0 || answer.result() == MsgResult::SIT_DOWN_OK;
+    if (!m_state.line.isReturning() && (isIn || !m_state.seats.isSeated()))
+        return; // it answers another question
+    if (!isIn) {
         const QString why = text("no_longer_in_room");
         m_commands.returnLobby();
         showTips(why);
         return;
     }
-    if (!m_state.line.isReturning() && m_state.actionBar.asked() != ActionBar::Button::None)
-        return; // a repeated request's second answer, which was asked for before he pressed
     m_state.line.setReturning(false);
     if (answer.tableinfo().players().empty()) {
         qCInfo(lcTable, "snapshot without players dropped");

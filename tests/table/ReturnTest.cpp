@@ -311,19 +311,36 @@ private slots:
         QVERIFY(hall().levers().count(MSG_REQUEST_START_GAME) <= 10);
     }
 
+    void aSnapshotThatNobodyWaitsForChangesNothing()
+    {
+        PanelGuest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(me.id);
+        me.settleIn(room, 1);
+        QVERIFY(me.click("menu_btn"));
+        room.welcome(me.id, MSG_REQUEST_START_GAME_ACK, SubGameConfig::GAME_ID);
+        settle();
+        QVERIFY(me.isOpen(PanelId::Menu));
+    }
+
     void aRoomThatIsGoneIsLeft_data()
     {
         QTest::addColumn<bool>("isSeated");
-        QTest::newRow("his seat has gone with it") << true;
-        QTest::newRow("who only watches may count as being nowhere") << false;
+        QTest::addColumn<CommandId>("answer");
+        for (const CommandId answer : {MSG_PLAYER_ENTER_ROOM, MSG_REQUEST_START_GAME_ACK}) {
+            QTest::addRow("his seat has gone with it, by %x", answer) << true << answer;
+            QTest::addRow("who only watches may count as being nowhere, by %x", answer) << false << answer;
+        }
     }
     void aRoomThatIsGoneIsLeft()
     {
         QFETCH(bool, isSeated);
+        QFETCH(CommandId, answer);
         PanelGuest me(hall(), "Ishaan");
         hall::Room &room = openRoom(me.id);
         isSeated ? me.settleIn(room, 1) : me.enter(room);
-        hall().levers().refuse(MSG_REQUEST_START_GAME, 1103);
+        game_pb::StartGameMsgAck inNoRoom;
+        inNoRoom.set_result(1103);
+        hall().levers().answerWith(MSG_REQUEST_START_GAME, answer, inNoRoom);
         pass(2min);
         QCOMPARE(me.scene(), isSeated ? "PlatformLobbyPart" : "TablePart");
         QCOMPARE(me.box(), isSeated ? "You are no longer in the room. It may have closed." : "");
