@@ -387,6 +387,20 @@ private slots:
         QVERIFY(me.table().buyIn()->isNeeded()); // or the dialog would close
     }
 
+    void theEchoOfASitDownTellsWhetherAnotherStillWaits()
+    {
+        Game game(*this, false);
+        game_pb::PlayerTableOperationMsg echo;
+        echo.set_operation(GAME_SIT_DOWN);
+        echo.mutable_player()->set_playerindex(game.meera);
+        echo.mutable_player()->set_tablepos(1);
+        for (const int status : {GAME_SIT_DOWN | GAME_BUY_IN, int(GAME_SIT_DOWN)}) {
+            echo.mutable_player()->set_status(status);
+            push(game.me, MSG_PLAYER_OPERATION_RESP, echo);
+            QCOMPARE(game.me.at(5, "waiting"), status & GAME_BUY_IN ? "waiting" : "");
+        }
+    }
+
     void aRefusedStandUpLeavesHimInHisSeat_data()
     {
         QTest::addColumn<bool>("inWords");

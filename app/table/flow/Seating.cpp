@@ -35,7 +35,7 @@ void Seating::addPlayer(TablePlayer player)
 {
     TableSeats &seats = m_state.seats;
     const bool newcomer = !seats.isAt(player.tablepos, player.playerIndex);
-    if (!newcomer && player.currentChips == 0)
+    if (!newcomer && seats.isOwn(player.tablepos) && player.currentChips == 0)
         player.status |= seats.getPlayerInfo(player.tablepos).status & GAME_BUY_IN; // which he still needs
     seats.addPlayer(player);
     if (newcomer && seats.at(player.tablepos))
