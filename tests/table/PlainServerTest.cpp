@@ -283,11 +283,17 @@ private slots:
 
     void whoHasTheAnteMayBeCalledToo()
     {
-        Game game(*this, false);
+        Game game(*this, true);
         make(game, {{2, GAME_PACK}});
         hearOfChips(game.me);
         QVERIFY(game.me.isOpen(PanelId::BringIn));
         QCOMPARE(game.me.at(1, "left_time_text"), "60");
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        game.me.apply(100);
+        QVERIFY(!game.me.sees("top_up_btn"));
+        hall().notices().error(game.me.id, "Not now");
+        hearOfChips(game.me);
+        QVERIFY(game.me.sees("top_up_btn"));
     }
 
     void anApplicationMayWaitWithoutALimit()

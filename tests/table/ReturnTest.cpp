@@ -539,6 +539,9 @@ private slots:
         if (!isOut)
             act(room, me.id, GAME_PACK);
         pass(1s);
+        hall().notices().error(me.id, "About something else");
+        settle();
+        QCOMPARE(me.guidance(), "Waiting for the owner to agree");
         cutTheLine();
         QVERIFY(mendTheLine());
         QVERIFY(room.state().hand && !me.sees("BringInLayer") && !me.sees("bringin_btn"));

@@ -199,6 +199,14 @@ private slots:
         settle();
         QCOMPARE(me.chips(), "500");
         QVERIFY(me.sees("top_up_btn"));
+
+        hall().levers().delay(SocketConfig::MSG_REQUEST_START_GAME, 1s, 1);
+        me.apply(100);
+        hall().levers().closeConnections();
+        QVERIFY(passUntil([&] { return me.table().line().isReturning(); }, 2s));
+        QVERIFY(!me.sees("top_up_btn")); // nobody knows yet whether they have come
+        QVERIFY(passUntil([&] { return me.sees("top_up_btn"); }, 2s));
+        QCOMPARE(me.chips(), "600");
     }
 
     void whoAsksForMoreReadsThatHeWaitsForItOnceHeCannotPlay()

@@ -23,13 +23,14 @@ BuyInDesk::BuyInDesk(PartBase &part, MessageGate &gate, TableState &state, Table
 {
     gate.Register(TableCommands::MSG_GAME_GAME_OPERTAION_RSP, this, &BuyInDesk::applicantBuyinRsp);
     connect(&state.seats, &TableSeats::playersChanged, this, &BuyInDesk::changed);
+    connect(&state.line, &TableLine::returningChanged, this, &BuyInDesk::changed);
 }
 
 bool BuyInDesk::getBringinStatus() const
 {
-    const bool chipsAreComing = hasApplied() && m_state.room.creatorOrAdmin(); // who needs nobody's yes
+    const bool mayBeComing = m_application == Application::Sent || m_state.line.isReturning();
     return m_state.seats.playerStatus() != 0 && m_state.seats.playerLeftCoin() < m_state.room.maxBuyIn()
-           && !chipsAreComing;
+           && !(mayBeComing && m_state.room.creatorOrAdmin()); // who needs nobody's yes
 }
 
 bool BuyInDesk::isNeeded() const
@@ -87,9 +88,7 @@ void BuyInDesk::OnOpenBringInPay(qint64 value)
 
 void BuyInDesk::beforeSnapshot()
 {
-    if (hasApplied() && !isSeatAtStake())
-        close();
-    else if (m_application == Application::Sent)
+    if (m_application == Application::Sent || !isSeatAtStake())
         dropApplication();
 }
 
@@ -114,8 +113,9 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
         return;
     m_state.seats.setStandingUp(false); // he was refused
 
-    // Who runs out of chips is called once, also while an application of his is on its way.
-    const bool isCall = isShort() && !m_isCalled;
+    // Who runs out of chips is called once, also while an application of his is on its way. In mid-hand it is that one's
+    // answer.
+    const bool isCall = isShort() && !m_isCalled && !m_hand.isRunning();
     // One that has ended here may wait there, but who is out of chips had better be asked again.
     const bool mayWait = hasApplied() || (hasAnte() && m_answerDue.isRunning());
     if (mayWait && !isCall)
@@ -153,7 +153,8 @@ void BuyInDesk::dropApplication()
 {
     if (!hasApplied())
         return;
-    m_application = Application::None;
+    if (std::exchange(m_application, Application::None) == Application::Waits && !m_isCalled)
+        m_leftTime.stop();  // it was the application's
     m_panels.closeNotice(); // which asks him to wait
     emit changed();
 }
