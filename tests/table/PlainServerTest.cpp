@@ -927,6 +927,16 @@ private slots:
         QCOMPARE(game.me.at(1, "cards_tag"), ""); // he hasn't looked
     }
 
+    void theSnapshotMayComeBehindAnEmptyAnswer()
+    {
+        Game game(*this, false);
+        hall().levers().answerWith(MSG_REQUEST_START_GAME, MSG_PLAYER_ENTER_ROOM, game_pb::StartGameMsgAck(), 1);
+        QVERIFY(beAway([] {}));
+        game.room.welcome(game.me.id, MSG_REQUEST_START_GAME_ACK, SubGameConfig::GAME_ID);
+        settle();
+        QVERIFY(game.me.click("fight_genzhu_btn"));
+    }
+
     void aReturnMayBeAnsweredLikeASitDownAndAHandGoesOnInAnyState()
     {
         Game game(*this, true);
