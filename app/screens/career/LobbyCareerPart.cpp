@@ -117,10 +117,9 @@ void LobbyCareerPart::onRecordListAck(const GetVipRoomListMsgAck &answer)
     QList<RoomRecord> page;
     std::ranges::transform(answer.record(), std::back_inserter(page), recordOf);
     // A room that ran when it was last listed may have another day in its key by now.
-    const bool isFirst = answer.currentpage() == 1;
     m_records.removeIf([&](const RoomRecord &known) {
         return std::ranges::any_of(page, [&](const RoomRecord &listed) {
-            return listed.key == known.key || (isFirst && known.endTime < 0 && listed.roomId == known.roomId);
+            return listed.key == known.key || (known.endTime < 0 && listed.roomId == known.roomId);
         });
     });
     m_records << page;

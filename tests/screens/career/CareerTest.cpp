@@ -1,4 +1,5 @@
 #include "kyd_game_message.pb.h"
+#include "model/games/SubGameConfig.h"
 #include "protocol/SocketConfig.h"
 #include "support/RoomSteps.h"
 #include "table/panels/PanelGuest.h"
@@ -203,7 +204,14 @@ private slots:
             QVERIFY(me.click("btn_more") && openCareer(me));
             QVERIFY(me.sees("room_3"));
             page.mutable_record()->RemoveLast();
+            page.set_totalpage(2);
         }
+        page.clear_record();
+        page.set_currentpage(2); // where it stands once it has ended
+        page.add_record()->set_roomid("3");
+        page.mutable_record(0)->set_endtime(onAnotherDay);
+        me.receive(MSG_GET_VIP_ROOM_RECORD_ACK, page, SubGameConfig::GAME_ID);
+        QCOMPARE(rowsOf(me), 3);
         QCOMPARE(me.textOf("text_value_jushu"), "1");
         me.shot("career_long");
         QVERIFY(me.click("room_2"));
