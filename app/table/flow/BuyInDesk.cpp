@@ -113,8 +113,8 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
         return;
     m_state.seats.setStandingUp(false); // he was refused
 
-    // Who runs out of chips is called once, also while an application of his is on its way. In mid-hand it is that one's
-    // answer.
+    // Who runs out of chips is called once, also while an application of his is on its way. In mid-hand an echo
+    // is that application's answer.
     const bool isCall = isShort() && !m_isCalled && !m_hand.isRunning();
     // One that has ended here may wait there, but who is out of chips had better be asked again.
     const bool mayWait = hasApplied() || (hasAnte() && m_answerDue.isRunning());

@@ -26,7 +26,7 @@ public:
 
     BuyInDesk(PartBase &part, MessageGate &gate, TableState &state, TablePanels &panels, const HandCourse &hand);
 
-    /// Seated, with less than the room's maximum and no more on the way.
+    /// Seated, with less than the room's maximum, and no chips on their way that need nobody's yes.
     bool getBringinStatus() const;
     /// He can't play until he has brought chips.
     bool isNeeded() const;
