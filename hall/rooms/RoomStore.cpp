@@ -44,7 +44,8 @@ QJsonObject memberToJson(const Member &member)
             {"seat", member.seat},
             {"playsByItself", member.playsByItself},
             {"hasVoidHand", member.hasVoidHand || member.isDealtIn}, // a running hand isn't kept
-            {"applied", member.applied}};
+            {"applied", member.applied},
+            {"isPromised", member.isPromised}};
 }
 
 Member memberFromJson(const QJsonValue &json)
@@ -53,7 +54,8 @@ Member memberFromJson(const QJsonValue &json)
             .seat = json["seat"].toInt(),
             .playsByItself = json["playsByItself"].toBool(),
             .hasVoidHand = json["hasVoidHand"].toBool(),
-            .applied = json["applied"].toInteger()};
+            .applied = json["applied"].toInteger(),
+            .isPromised = json["isPromised"].toBool()};
 }
 
 QJsonObject purseToJson(const std::pair<const UserId, Purse> &entry)

@@ -514,12 +514,15 @@ private slots:
         {
             Evening evening({.maxBuyIn = 2000}, {.dataFolder = folder.path()});
             evening.startWithGuest();
-            evening.owner.operate(GAME_BUY_IN, 300);
-            QCOMPARE(evening.room.state().chipsOf(evening.owner.userId()), 990);
+            evening.owner.operate(GAME_BUY_IN, 300); // he needs nobody's yes
+            evening.guest.operate(GAME_BUY_IN, 400);
+            evening.owner.request(GAME_OPERATION_ANSWER_BUY_IN, 1, evening.guest.userId());
+            QCOMPARE(evening.room.state().chipsOf(evening.guest.userId()), 990);
         }
         QuietHall hall({.dataFolder = folder.path()});
         const RoomState &room = hall.rooms().allRooms().front()->state();
-        QCOMPARE(room.chipsOf(room.creator), 1300);
+        QCOMPARE(room.chipsOf(room.playerAt(1)), 1300);
+        QCOMPARE(room.chipsOf(room.playerAt(2)), 1400);
     }
 
     void aRestartForgetsFinishedRoomsThatNobodyEntered()
