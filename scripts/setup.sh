@@ -46,7 +46,7 @@ install_missing_packages() {
 build_targets() {
     flock -w 1 9 || { echo "Waiting for another build in this folder..." && flock 9; } || true # NFS may not lock it
     [[ $root != *\'* ]] ||
-        echo "There is an apostrophe in $root, so all is built anew at each start. Better move the folder." >&2
+        echo "Each start builds for some seconds, as there is an apostrophe in $root. Better move the folder." >&2
     # A build serves only the folder, and the release of the system, that it was made for.
     local release made_for made_on
     release=$(grep -s ^VERSION_ID= /etc/os-release) || true
