@@ -182,23 +182,27 @@ void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
     m_panels.endLoading();
     if (m_state.room.hasEnded())
         return; // he is still reading the result
-    const bool isIn = answer.result() == 0 || answer.result() == MsgResult::SIT_DOWN_OK;
-    if (!m_state.line.isReturning() && (isIn ? !m_knownHand.mayBeOld() : !m_state.seats.isSeated()))
-        return; // nobody waits for it
-    if (!isIn) {
+    const bool isAwaited = m_state.line.isReturning();
+    if (answer.result() != 0 && answer.result() != MsgResult::SIT_DOWN_OK) {
+        if (!isAwaited && !m_state.seats.isSeated())
+            return; // he has no seat to lose
         const QString why = text("no_longer_in_room");
         m_commands.returnLobby();
         showTips(why);
         return;
     }
+    if (!isAwaited && m_state.actionBar.asked() != ActionBar::Button::None)
+        return; // a repeated request's second answer, which was asked for before he pressed
     m_state.line.setReturning(false);
     if (answer.tableinfo().players().empty()) {
         qCInfo(lcTable, "snapshot without players dropped");
         return;
     }
     m_messageGate.Clear();
-    m_incomingBuyIns.putOffApproval();
-    m_panels.closeAll();
+    if (isAwaited) {
+        m_incomingBuyIns.putOffApproval();
+        m_panels.closeAll();
+    }
     m_knownHand.update(answer.tableinfo());
     if (answer.result() != MsgResult::SIT_DOWN_OK && answer.tableinfo().maxbuyin() != 0) // else it tells the seats only
         loadRoom(answer.tableinfo());

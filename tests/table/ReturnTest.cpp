@@ -311,7 +311,7 @@ private slots:
         QVERIFY(hall().levers().count(MSG_REQUEST_START_GAME) <= 10);
     }
 
-    void aSnapshotThatNobodyWaitsForChangesNothing()
+    void aSnapshotThatNobodyWaitsForLeavesHisMenuOpen()
     {
         PanelGuest me(hall(), "Ishaan");
         hall::Room &room = openRoom(me.id);

@@ -14,8 +14,6 @@ public:
     void hear(const Frame &frame);
     /// Something may have happened unheard.
     void onLineLost() { m_mayBeOld = true; }
-    /// And nothing has told since how the hand stands.
-    bool mayBeOld() const { return m_mayBeOld; }
     /// By this player, who may be told nothing of it.
     void onPauseAsked() { m_isPauseToCome = true; }
     /// Forgets what the snapshot proves to be old, and learns the rest of it.
