@@ -11,9 +11,8 @@ using namespace RoomConfig;
 Guidance::Guidance(const PartBase &part, const TableState &state, const HandCourse &hand, const BuyInDesk &buyIn)
     : m_part(part), m_state(state), m_hand(hand), m_buyIn(buyIn)
 {
-    connect(&state.line, &TableLine::returningChanged, this, &Guidance::changed);
     connect(&state.room, &TableRoom::changed, this, &Guidance::changed);
-    connect(&buyIn, &BuyInDesk::changed, this, &Guidance::changed); // and with it the players
+    connect(&buyIn, &BuyInDesk::changed, this, &Guidance::changed); // and with it the players and the line
     connect(&state.turn, &TurnClock::changed, this, &Guidance::changed);
     connect(&state.actionBar, &ActionBar::changed, this, &Guidance::changed);
     connect(&hand, &HandCourse::phaseChanged, this, &Guidance::changed);
