@@ -2,7 +2,18 @@
 
 #include "hall/Later.h"
 
+#include <QRandomGenerator>
+
 namespace hall {
+namespace {
+
+/// Below those that the system gives to connections: one could get the port of a hall that is closed for a while.
+quint16 anyPort()
+{
+    return quint16(QRandomGenerator::global()->bounded(10'000, 32'767));
+}
+
+} // namespace
 
 Ports::Ports(quint16 gamePort)
 {
@@ -17,7 +28,7 @@ Ports::Ports(quint16 gamePort)
     }
     constexpr int attemptsAtAnyPort = 100;
     int attempts = gamePort == 0 ? attemptsAtAnyPort : 1;
-    while (attempts-- > 0 && !openBoth(gamePort))
+    while (attempts-- > 0 && !openBoth(gamePort == 0 ? anyPort() : gamePort))
         m_game.close();
 }
 
