@@ -113,12 +113,7 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
         return;
     m_state.seats.setStandingUp(false); // he was refused
 
-    // Who runs out of chips is called once, also while an application of his is on its way. In mid-hand an echo
-    // is that application's answer.
-    const bool isCall = isShort() && !m_isCalled && !m_hand.isRunning();
-    // One that has ended here may wait there, but who is out of chips had better be asked again.
-    const bool mayWait = hasApplied() || (hasAnte() && m_answerDue.isRunning());
-    if (mayWait && !isCall)
+    if (isAboutApplication())
         m_application = Application::Waits;
     else
         m_isCalled = !hasAnte();
@@ -133,6 +128,14 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
         m_part.playSound(Sound::BuyInNeeded);
         askForChips();
     }
+}
+
+bool BuyInDesk::isAboutApplication() const
+{
+    if (!hasApplied()) // one that has ended here may wait there, but who is out of chips had better be asked again
+        return hasAnte() && m_answerDue.isRunning();
+    const bool isCallBetweenHands = isShort() && !m_isCalled && !m_hand.isRunning(); // it has crossed the application
+    return !isCallBetweenHands;
 }
 
 void BuyInDesk::onServerError()

@@ -68,6 +68,8 @@ private:
     bool isInHand() const;
     /// He loses it if he is refused. While his hand runs, it is his.
     bool isSeatAtStake() const;
+    /// An echo for him, which else calls him for chips.
+    bool isAboutApplication() const;
     void dropApplication();
     void expectAnswerFor(Milliseconds time);
     void askForChips();
