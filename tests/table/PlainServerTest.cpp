@@ -681,6 +681,31 @@ private slots:
         }
     }
 
+    void whoHasPackedIsInTheNextHand_data()
+    {
+        QTest::addColumn<bool>("hasAnotherWon");
+        QTest::newRow("somebody has won since") << true;
+        QTest::newRow("he may pack again") << false;
+    }
+    void whoHasPackedIsInTheNextHand()
+    {
+        QFETCH(bool, hasAnotherWon);
+        Game game(*this, false);
+        make(game, {{2, GAME_BLIND}, {3, GAME_PACK}});
+        game_pb::StartGameMsgAck answer = seating(game, RoomPhase::Hand, GAME_SIT_DOWN | GAME_JOIN_PLAY);
+        if (hasAnotherWon) {
+            playerAt(answer, 1).set_currentchips(1500); // and the losers have filled up
+        } else {
+            hand_pb::PlayerOprtNotify notify;
+            notify.set_opttype(GAME_SEE);
+            notify.add_oprtrulearray()->set_pos(3);
+            notify.mutable_oprtrulearray(0)->set_allowgiveupcard(1);
+            push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
+        }
+        QVERIFY(comeBackTo(answer));
+        QCOMPARE(game.me.cardsAt(2), backs);
+    }
+
     void theAnswerToACompareChangesNothing()
     {
         Game game(*this, true);
@@ -920,6 +945,13 @@ private slots:
 
         own.clear_allowseecard();
         own.clear_allowaddbet();
+        own.set_isoprter(1);
+        own.set_allowfolwbet(1);
+        push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        QVERIFY(game.me.click("fight_genzhu_btn")); // which he can't pay any more
+
+        own.clear_allowfolwbet();
         own.set_allowallin(1);
         own.mutable_betrule()->set_flowbet(800); // what a call would cost
         push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);

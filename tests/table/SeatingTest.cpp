@@ -225,6 +225,10 @@ private slots:
         QVERIFY(!me.reads("Waiting for the owner to agree"));
         act(room, me.id, GAME_PACK);
         QCOMPARE(me.guidance(), "Waiting for the owner to agree");
+        room.answerBuyIn(owner, me.id, false);
+        settle();
+        QVERIFY(me.sees("top_up_btn")); // the seat is his while the hand runs
+        me.apply(100);
         act(room, room.state().playerAt(2), GAME_PACK);
         QVERIFY(passUntil([&] { return room.state().hand && me.table().hand()->isRunning(); }));
         QCOMPARE(me.guidance(), "Waiting for the owner to agree");
