@@ -143,7 +143,7 @@ hand::GameOverNotify RoomView::settlement() const
             *over.add_playercard() = cardsOf(*contender);
             info.set_currentchips(contender->chips);
             info.set_roundchips(contender->taken);
-            if (contender->chips < m_room.terms.ante && !m_room.isTimeOver())
+            if (contender->chips < m_room.terms.ante && !member.isPromised && !m_room.isTimeOver())
                 info.set_status(info.status() | GAME_BUY_IN);
         }
     }

@@ -288,6 +288,19 @@ private slots:
         QCOMPARE(b.takeEcho(GAME_BUY_IN).opvalue(), 60);
     }
 
+    void whoIsPromisedChipsIsNotCalledForThem()
+    {
+        Table table({.minBuyIn = 10}, 15);
+        table.start();
+        table.b.operate(GAME_PACK);
+        table.b.operate(GAME_BUY_IN, 100);
+        table.room.answerBuyIn(table.state().creator, table.b.userId(), true);
+        table.c.operate(GAME_PACK);
+        const auto over = table.b.take<hand::GameOverNotify>(MSG_GAME_OVER_NOTIFY);
+        QCOMPARE(playerIn(over.players(), table.b.userId()).currentchips(), 5);
+        QCOMPARE(playerIn(over.players(), table.b.userId()).status() & GAME_BUY_IN, 0);
+    }
+
     void automaticFollowPlaysUntilTheRoundsAreUsedUp()
     {
         Table table({.roundLimit = 5});

@@ -264,6 +264,58 @@ private slots:
         QVERIFY(!me.reads("You get your chips after this hand")); // that is old now
     }
 
+    void whoIsPromisedChipsNeedsNoOthersUntilTheNextHand_data()
+    {
+        QTest::addColumn<QString>("outcome");
+        QTest::newRow("they come") << "chips";
+        QTest::newRow("the table is cleared without them") << "nothing";
+        QTest::newRow("he is refused after all") << "refusal";
+        QTest::newRow("he is called for others") << "call";
+    }
+    void whoIsPromisedChipsNeedsNoOthersUntilTheNextHand()
+    {
+        QFETCH(QString, outcome);
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(me.id, {.minBuyIn = 10});
+        me.settleIn(room, 1, 15);
+        addBot(room, "Meera", 2);
+        addBot(room, "Tobias", 3);
+        act(room, me.id, GAME_START);
+        pass(5s);
+        act(room, me.id, GAME_PACK);
+        me.apply(100);
+        QVERIFY(me.reads("You get your chips after this hand"));
+        QVERIFY(!me.sees("top_up_btn"));
+
+        hand_pb::GameOverNotify over; // of a server that calls him all the same
+        game_pb::PlayerInfo &own = *over.add_players();
+        own.set_playerindex(me.id);
+        own.set_tablepos(1);
+        own.set_status(GAME_SIT_DOWN | GAME_BUY_IN);
+        own.set_currentchips(5);
+        push(me, MSG_GAME_OVER_NOTIFY, over);
+        pass(4s);
+        QVERIFY(me.table().seats()->playerStatus() & GAME_BUY_IN);
+        QVERIFY(!me.sees("bringin_btn") && !me.sees("top_up_btn"));
+
+        if (outcome == "chips" || outcome == "call") {
+            game_pb::PlayerTableOperationMsg echo;
+            echo.set_operation(outcome == "chips" ? GAME_SIT_DOWN : GAME_BUY_IN);
+            *echo.mutable_player() = own;
+            echo.mutable_player()->set_status(GAME_SIT_DOWN);
+            echo.mutable_player()->set_currentchips(105);
+            push(me, MSG_PLAYER_OPERATION_RESP, echo);
+        } else if (outcome == "refusal") {
+            game_pb::PlayerGameOpertaionAck refusal;
+            refusal.set_opertaionid(GAME_OPERATION_ANSWER_BUY_IN);
+            push(me, MSG_GAME_GAME_OPERTAION_RSP, refusal);
+        } else {
+            pass(1s);
+        }
+        QCOMPARE(me.sees("bringin_btn"), outcome == "nothing" || outcome == "call");
+        QCOMPARE(me.sees("top_up_btn"), outcome != "refusal"); // which costs him the seat
+    }
+
     void whoAppliesBeforeTheResultTellsHisLossWaitsAsWell()
     {
         Guest me(hall(), "Ishaan");

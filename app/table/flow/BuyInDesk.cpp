@@ -24,11 +24,15 @@ BuyInDesk::BuyInDesk(PartBase &part, MessageGate &gate, TableState &state, Table
     gate.Register(TableCommands::MSG_GAME_GAME_OPERTAION_RSP, this, &BuyInDesk::applicantBuyinRsp);
     connect(&state.seats, &TableSeats::playersChanged, this, &BuyInDesk::changed);
     connect(&state.line, &TableLine::returningChanged, this, &BuyInDesk::changed);
+    connect(&hand, &HandCourse::cleared, this, [this] {
+        m_chipsFollow = false;
+        emit changed();
+    });
 }
 
 bool BuyInDesk::getBringinStatus() const
 {
-    const bool mayBeComing = m_application == Application::Sent || m_state.line.isReturning();
+    const bool mayBeComing = m_application == Application::Sent || m_chipsFollow || m_state.line.isReturning();
     return m_state.seats.playerStatus() != 0 && m_state.seats.playerLeftCoin() < m_state.room.maxBuyIn()
            && !(mayBeComing && m_state.room.creatorOrAdmin()); // who needs nobody's yes
 }
@@ -36,7 +40,8 @@ bool BuyInDesk::getBringinStatus() const
 bool BuyInDesk::isNeeded() const
 {
     const TableSeats &seats = m_state.seats;
-    return seats.isSeated() && isShort() && (hasApplied() || seats.playerStatus() & GAME_BUY_IN || isCounting());
+    return seats.isSeated() && isShort() && !m_chipsFollow
+           && (hasApplied() || seats.playerStatus() & GAME_BUY_IN || isCounting());
 }
 
 bool BuyInDesk::isShort() const
@@ -113,10 +118,12 @@ void BuyInDesk::onBuyInEcho(SeatNumber seat, qint64 leftTime)
         return;
     m_state.seats.setStandingUp(false); // he was refused
 
-    if (isAboutApplication())
+    if (isAboutApplication()) {
         m_application = Application::Waits;
-    else
+    } else {
         m_isCalled = !hasAnte();
+        m_chipsFollow = false;
+    }
     if (leftTime > 0)
         m_leftTime.start(leftTime, m_gate.waited() - 1s); // for its 0
     else
@@ -148,6 +155,7 @@ void BuyInDesk::close()
 {
     dropApplication();
     m_isCalled = false;
+    m_chipsFollow = false;
     m_leftTime.stop();
     emit closed();
 }
@@ -203,8 +211,10 @@ void BuyInDesk::applicantBuyinRsp(const game_pb::PlayerGameOpertaionAck &answer)
     }
     const bool agreed = answer.opvalue() == 1;
     const bool chipsFollow = agreed && m_hand.isRunning() && chipsFrom(answer.gold()) == m_state.seats.playerLeftCoin();
+    m_chipsFollow = false; // the last word counts
     const bool losesSeat = !agreed && isSeatAtStake();
     close();
+    m_chipsFollow = chipsFollow;
     m_state.seats.changePlayer(m_state.seats.ownSeat(), [&](TablePlayer &own) {
         own.status = losesSeat ? 0 : own.status & ~GAME_BUY_IN;
         if (agreed)

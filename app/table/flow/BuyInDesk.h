@@ -46,7 +46,7 @@ public:
     void onBuyInEcho(SeatNumber seat, qint64 leftTime);
     /// It may refuse an application, but not one that waits.
     void onServerError();
-    /// Ends his application, any call for chips and its clock.
+    /// Ends his application, a promise, and any call for chips with its clock.
     void close();
 
 public slots:
@@ -82,7 +82,8 @@ private:
     TablePanels &m_panels;
     const HandCourse &m_hand;
     Countdown m_leftTime{[this] { emit changed(); }};
-    bool m_isCalled = false; ///< because he has less than the ante
+    bool m_isCalled = false;    ///< because he has less than the ante
+    bool m_chipsFollow = false; ///< he has been promised some, and gets them before the next hand
     Application m_application = Application::None;
     Timer m_answerDue; ///< runs on after an application has ended: the server may yet tell of it
 };
