@@ -955,7 +955,25 @@ private slots:
         own.set_allowallin(1);
         own.mutable_betrule()->set_flowbet(800); // what a call would cost
         push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
-        QCOMPARE(game.me.buttons(), "Pack, All in 490");
+        own.set_allowcomparecard(1);
+        own.set_allowshowcard(1);
+        push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
+        QCOMPARE(game.me.buttons(), "Pack, All in 490, Show\nSide show");
+        game.me.shot("show_and_side_show");
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        QVERIFY(game.me.click("fight_bipai_btn")); // for a show
+        own.clear_allowcomparecard();
+        push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
+        QCOMPARE(game.me.buttons(), "Pack, All in 490"); // it still waits
+        own.clear_allowshowcard();
+        own.set_allowcomparecard(1);
+        push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
+        QCOMPARE(game.me.buttons(), "Pack, All in 490, Side show");
+        hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
+        QVERIFY(game.me.click("fight_bipai_btn"));
+        own.clear_allowcomparecard(); // the other has packed
+        push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
+        QVERIFY(game.me.click("fight_genzhu_btn"));
         QCOMPARE(game.me.at(1, "cards_tag"), ""); // he hasn't looked
     }
 

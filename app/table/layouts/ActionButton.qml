@@ -24,7 +24,7 @@ PlainButton {
         Digits {
             visible: !control.waiting
             width: parent.width
-            middle: parent.height / 2 - (control.price ? 20 : control.on ? 18 : 0)
+            middle: parent.height / 2 - (control.price ? 20 : control.on || lineCount > 1 ? 18 : 0)
             horizontalAlignment: Text.AlignHCenter
             text: control.text
             font.pixelSize: Theme.textBody

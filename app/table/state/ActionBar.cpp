@@ -15,14 +15,13 @@ constexpr Milliseconds longestDelay = 8s; // beyond answerTime
 
 void ActionBar::UpdatePlayerOperation(const OperationRule &rule)
 {
-    const QString fight = fightWord();
     const OperationRule before = std::exchange(m_rule, rule);
     m_looked = false;
     if (!rule.isOprter) {
         for (const Button endsTurn : {Button::Bet, Button::Add, Button::Fight})
             onAnswer(endsTurn);
     }
-    if (fightWord() != fight)
+    if (fightWord().isEmpty() || rule.show != before.show)
         onAnswer(Button::Fight); // somebody has packed first, and the server drops the press
     if (rule.allIn && !before.allIn)
         onAnswer(Button::Bet); // he has looked, can't pay it any more, and the server drops it
@@ -94,9 +93,12 @@ double ActionBar::raisePrice() const
 
 QString ActionBar::fightWord() const
 {
-    if (!isShown() || !(m_rule.show || m_rule.sideShow))
-        return {};
-    return m_part.text(m_rule.show ? "show_button" : "side_show_button");
+    QStringList words;
+    if (isShown() && m_rule.show)
+        words << m_part.text("show_button");
+    if (isShown() && m_rule.sideShow)
+        words << m_part.text("side_show_button");
+    return words.join('\n');
 }
 
 void ActionBar::OnSeeCardClick()

@@ -1,6 +1,6 @@
 import QtQuick
 
-// One line of digits or capitals whose marks, not whose line box, are centred on the given height.
+// Digits or capitals whose marks, not whose line box, are centred on the given height: the first line's, if there are two.
 BodyText {
     property real middle
 
