@@ -203,11 +203,13 @@ void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
         m_incomingBuyIns.putOffApproval();
         m_panels.closeAll();
     }
+    const bool choosesMore = isOpen(getPart(PanelId::BringIn)) && !m_buyIn.isNeeded();
     m_knownHand.update(answer.tableinfo());
     if (answer.result() != MsgResult::SIT_DOWN_OK && answer.tableinfo().maxbuyin() != 0) // else it tells the seats only
         loadRoom(answer.tableinfo());
     load(answer.tableinfo());
-    arrive();
+    if (!choosesMore || m_buyIn.isNeeded() || !m_state.seats.isSeated()) // else it would close his dialog
+        arrive();
 }
 
 void TablePart::onBalance(const game_pb::UpdatePlayerPropertyMsg &update)

@@ -311,15 +311,58 @@ private slots:
         QVERIFY(hall().levers().count(MSG_REQUEST_START_GAME) <= 10);
     }
 
-    void aSnapshotThatNobodyWaitsForLeavesHisMenuOpen()
+    void aSnapshotThatNobodyWaitsForLeavesOpenWhatHeHasOpened()
     {
         PanelGuest me(hall(), "Ishaan");
-        hall::Room &room = openRoom(me.id);
-        me.settleIn(room, 1);
+        hall::Room &room = openRoom(hall().accounts().createBot().id);
+        me.settleIn(room, 1, 300);
         QVERIFY(me.click("menu_btn"));
         room.welcome(me.id, MSG_REQUEST_START_GAME_ACK, SubGameConfig::GAME_ID);
         settle();
         QVERIFY(me.isOpen(PanelId::Menu));
+
+        me.pressBack();
+        QVERIFY(me.click("top_up_btn"));
+        room.welcome(me.id, MSG_REQUEST_START_GAME_ACK, SubGameConfig::GAME_ID);
+        settle();
+        QVERIFY(me.isOpen(PanelId::BringIn)); // he is choosing more chips
+
+        game_pb::StartGameMsgAck answer;
+        game_pb::PlayerInfo &own = *answer.mutable_tableinfo()->add_players();
+        own.set_playerindex(me.id);
+        push(me, MSG_REQUEST_START_GAME_ACK, answer);
+        QVERIFY(!me.isOpen(PanelId::BringIn)); // he has no seat to bring them to
+
+        own.set_tablepos(1);
+        own.set_status(GAME_SIT_DOWN);
+        own.set_currentchips(300);
+        push(me, MSG_REQUEST_START_GAME_ACK, answer);
+        QVERIFY(me.click("top_up_btn"));
+        own.set_status(GAME_SIT_DOWN | GAME_BUY_IN);
+        own.set_currentchips(0);
+        push(me, MSG_REQUEST_START_GAME_ACK, answer); // which calls him
+        me.apply(100);
+        hall().notices().error(me.id, "About something else");
+        settle();
+        QCOMPARE(me.guidance(), "Waiting for the owner to agree");
+    }
+
+    void anApplicationEndsWithASnapshotThatShowsItsChips()
+    {
+        Guest me(hall(), "Ishaan");
+        hall::Room &room = openRoom(hall().accounts().createBot().id);
+        me.enter(room);
+        room.sit(me.id, 1);
+        settle();
+        me.apply(100);
+        game_pb::StartGameMsgAck answer; // the owner's yes has been lost
+        game_pb::PlayerInfo &own = *answer.mutable_tableinfo()->add_players();
+        own.set_playerindex(me.id);
+        own.set_tablepos(1);
+        own.set_status(GAME_SIT_DOWN);
+        own.set_currentchips(100);
+        push(me, MSG_REQUEST_START_GAME_ACK, answer);
+        QVERIFY(!me.table().buyIn()->hasApplied());
     }
 
     void aRoomThatIsGoneIsLeft_data()
