@@ -77,7 +77,8 @@ void RoomCommands::OnExitButtonClick()
     else
         m_quitQuestion = m_part.showTips({.info_txt = m_part.text("table_exit_tips"),
                                           .tipType = Tips::Type::Short,
-                                          .left_click = [this] { exitGameTable(); }});
+                                          .left_click = [this] { exitGameTable(); },
+                                          .danger = true});
 }
 
 void RoomCommands::returnLobby()

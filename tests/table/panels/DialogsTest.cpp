@@ -360,7 +360,8 @@ private slots:
         asha.settleIn(room, 1);
         QVERIFY(choose(asha, "lang_btn_exit_room") && asha.click("cancel_btn"));
         QCOMPARE(asha.scene(), "TablePart");
-        QVERIFY(asha.click("lang_btn_exit_room") && asha.click("ok_btn"));
+        QVERIFY(asha.click("lang_btn_exit_room") && asha.item("ok_btn")->property("danger").toBool());
+        QVERIFY(asha.click("ok_btn"));
         QCOMPARE(asha.scene(), "PlatformLobbyPart");
         QVERIFY(!room.state().member(asha.id));
     }
