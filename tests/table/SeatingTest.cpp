@@ -416,6 +416,7 @@ private slots:
         hall().levers().ignore(MSG_PLAYER_OPERATION_RESP, 1);
         QVERIFY(me.click("startgame_btn"));
         QVERIFY(me.click("startgame_btn"));
+        me.type(" ");
         QCOMPARE(countRequests(GAME_START), 1);
         pass(ActionBar::answerTime);
         QVERIFY(me.reads("The server has not answered yet")); // it need not tell him that the game has started

@@ -88,6 +88,8 @@ void RoomCommands::returnLobby()
 
 void RoomCommands::OnStartGameButtonClick()
 {
+    if (isStartAsked())
+        return;
     m_part.click();
     m_state.line.sendOperation(GAME_START);
     m_startAsked.once(ActionBar::answerTime, [this] {
