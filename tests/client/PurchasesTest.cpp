@@ -37,6 +37,7 @@ private slots:
         me.reachLobby();
         QVERIFY(openShop(me));
         QCOMPARE(me.textOf("good_3/price_btn").contains("9.5"), true);
+        QCOMPARE(me.textOf("lang_lb_my_coin"), "My coins");
         QCOMPARE(me.textOf("text_my_gold"), "100000");
         me.shot("shop");
 

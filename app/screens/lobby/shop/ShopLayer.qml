@@ -13,11 +13,19 @@ View {
     SlidingPage {
         title: Lang.text("shop")
         onBack: view.part.onCloseClick()
-        tools: BalancePill {
-            objectName: "text_my_gold"
-            Layout.rightMargin: Theme.gap
-            text: view.part.gold
-        }
+        tools: [
+            BodyText {
+                objectName: "lang_lb_my_coin"
+                Layout.rightMargin: Theme.gap
+                text: Lang.text("my_coin")
+                font.pixelSize: Theme.textSmall
+            },
+            BalancePill {
+                objectName: "text_my_gold"
+                Layout.rightMargin: Theme.gap
+                text: view.part.gold
+            }
+        ]
 
         PagedList {
             objectName: "goods"
