@@ -5,6 +5,7 @@
 #include "model/texts/LangUtil.h"
 #include "net/SocketManager.h"
 #include "shell/MyApp.h"
+#include "support/RecordedAudio.h"
 #include "support/RoomSteps.h"
 
 using namespace ClubCommands;
@@ -272,6 +273,9 @@ private slots:
         QVERIFY(club.terms.isListed);
 
         QVERIFY(me.click("btn_menu") && me.click("Button_Admin") && me.click("ClubMemberLayer/choice_1"));
+        const qsizetype clicks = me.audio().timesPlayed(Sound::Click);
+        QVERIFY(me.click("ClubMemberLayer/choice_1"));
+        QCOMPARE(me.audio().timesPlayed(Sound::Click), clicks); // it is open already
         QCOMPARE(me.rowsIn("ClubMemberLayer/Panel_List"), 1);
         QVERIFY(me.click(row + "/Btn_Del") && me.agree());
         QVERIFY(!club.isManager(chosen) && club.has(chosen));

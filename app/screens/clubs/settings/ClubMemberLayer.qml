@@ -37,7 +37,10 @@ View {
                 visible: view.choosesManagers
                 options: [Lang.text("manager_add"), Lang.text("manager_del")]
                 index: view.part.appoints ? 0 : 1
-                onChosen: index => index === 0 ? view.part.onTabAddManagerClick() : view.part.onTabDelManagerClick()
+                onChosen: tab => {
+                    if (tab !== index)
+                        tab === 0 ? view.part.onTabAddManagerClick() : view.part.onTabDelManagerClick()
+                }
             }
             SearchLine {
                 visible: !view.lists
