@@ -55,11 +55,12 @@ View {
             id: backing
 
             readonly property color dense: Qt.alpha(Theme.shade, 1)
-            readonly property real fade: Theme.wide / height
+            readonly property real edge: view.lit ? Theme.wide : 240    // it would cut what else shines through
+            readonly property real fade: edge / height
 
-            y: group.y - Theme.wide
+            y: group.y - edge
             width: view.width
-            height: group.height + 2 * Theme.wide
+            height: group.height + 2 * edge
             visible: group.visible
             gradient: Gradient {
                 GradientStop { position: 0; color: Qt.alpha(backing.dense, 0) }
