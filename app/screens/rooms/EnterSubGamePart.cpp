@@ -72,7 +72,8 @@ void EnterSubGamePart::quickJoinSubGame(const QuickStartConf &conf)
 
 void EnterSubGamePart::createSubGameRoom(const CreateRoomConf &conf)
 {
-    startGame({.gameId = conf.subGameId, .sendCreation = conf.callback});
+    if (conf.callback)
+        startGame({.gameId = conf.subGameId, .sendCreation = conf.callback});
 }
 
 void EnterSubGamePart::reconnectSubGame(const ReconnectConf &conf)

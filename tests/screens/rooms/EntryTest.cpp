@@ -195,6 +195,15 @@ private slots:
         QVERIFY(passUntil(isBackAfterATry, 100s));
     }
 
+    void aCreationWithoutItsRequestAsksForNothing()
+    {
+        Player player(hall());
+        levers().forgetRequests();
+        player.app().events().sendEvent(EventLobby::EVENT_LOBBY_CREATE_ROOM, {SubGameConfig::GAME_ID, {}});
+        settle();
+        QCOMPARE(steps(), QStringList());
+    }
+
     void startPressedAgainWaitsForTheSameAnswer()
     {
         Player player(hall());
