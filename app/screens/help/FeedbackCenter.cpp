@@ -92,7 +92,10 @@ void FeedbackCenter::fetch(const QString &tag, const QString &path, const WebQue
                            AnswerCallback callback)
 {
     m_app.http().postForm(tag, address(path), withSign(form), context,
-                          [this, callback](int code, const QByteArray &body) { callback(readAnswer(code, body)); });
+                          [this, callback](int code, const QByteArray &body) {
+                              if (callback)
+                                  callback(readAnswer(code, body));
+                          });
 }
 
 FeedbackCenter::Answer FeedbackCenter::readAnswer(int code, const QByteArray &body) const
@@ -185,7 +188,7 @@ void FeedbackCenter::finish(const Outcome &outcome)
 {
     const Sending ended = *std::exchange(m_sending, std::nullopt);
     if (ended.form)
-        return ended.callback(outcome);
+        return ended.callback ? ended.callback(outcome) : void();
     if (outcome.kind != Outcome::Accepted && ended.uid == m_app.getGameUser().uid())
         m_unsent = ended.feedback;
     m_app.showToast(outcome.words, {}, ToastLength::LENGTH_LONG);

@@ -41,7 +41,8 @@ void HelpFeedbackPart::onClickCopyWeixin()
 {
     click();
     const GameUser &user = app().getGameUser();
-    if (app().bridge().openOnlineServiceView(userId(), user.name(), PictureLoader::address(user.photo()).toString()))
+    if (app().bridge().openOnlineServiceView(userId(), user.name(),
+                                             app().pictures().getDownLoadImagePath(user.photo())))
         return;
     qCInfo(lcHelp, "WARNING--HelpFeedbackPart:openOnlineServiceView--win32 can't open online service");
     showToast(text("help_service_missing"));

@@ -201,6 +201,10 @@ private slots:
         center.refreshFeedbackDetail(other, "1", this, note);
         QVERIFY(client.awaitWebReplies());
         QCOMPARE(told, "unknown feedback");
+
+        center.refreshFeedbackList(client.id, 2, 1, this, {}); // nobody wants to know
+        center.send({.problem = "d", .category = "x"}, this, {});
+        QVERIFY(client.awaitWebReplies());
     }
 };
 
