@@ -21,6 +21,7 @@ public:
     void registEventListener(const QString &name, const void *listener, Handler handler);
     void removeEventListener(const QString &name, const void *listener);
     void removeEventListenerByObj(const void *listener);
+    void removeAllEventListeners() { m_listeners.clear(); }
 
     void sendEvent(Event<> event) { deliver(event.name, {}); }
     template <typename Data>

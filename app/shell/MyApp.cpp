@@ -143,6 +143,7 @@ void MyApp::startNetwork(const QList<ServerEntry> &iplist)
 
 void MyApp::run()
 {
+    crashReport().setCrashLog(CrashReport::Level::Warn, "MyApp", "run......");
     setSubGameLayer(false);
     stopReconnectPart();
     if (PartBase *login = m_root->addPart("LoginPart")) {

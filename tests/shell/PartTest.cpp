@@ -121,6 +121,9 @@ private slots:
         }
         events.sendEvent(bell);
         QCOMPARE(heard, "hgfdcba");
+        events.removeAllEventListeners();
+        events.sendEvent(bell);
+        QCOMPARE(heard, "hgfdcba");
     }
 
     void eachBackPressHasOneAnswerFromTheTop()

@@ -99,6 +99,7 @@ DataBase::Result DataBase::lazyInit()
         key = newKey();
     if (key.isEmpty() || sqlite3_open(m_path.toUtf8().constData(), &m_handle) != SQLITE_OK)
         return {SQLITE_CANTOPEN};
+    qCInfo(lcStore, "DataBase.lazyInit - database path: %s", qUtf8Printable(m_path));
 
     // In this form the key is used as it is, without the slow derivation that a password needs.
     const QByteArray rawKey = "x'" + key.toHex() + "'";

@@ -1,5 +1,14 @@
 #include "screens/clubs/ClubWire.h"
 
+namespace {
+
+qint64 countOf(const club_pb::RedDot &dot)
+{
+    return std::clamp<qint64>(dot.number(), 0, std::numeric_limits<int>::max());
+}
+
+} // namespace
+
 ClubData copyClubData(const club_pb::Club &club)
 {
     constexpr qsizetype longText = 2000;
@@ -47,8 +56,16 @@ ClubDataManager::RedPoints redPointsOf(const google::protobuf::RepeatedPtrField<
 {
     ClubDataManager::RedPoints counts;
     for (const club_pb::RedDot &dot : dots)
-        counts[RED_POINT_TYPE(dot.type())] = std::clamp<qint64>(dot.number(), 0, std::numeric_limits<int>::max());
+        counts[RED_POINT_TYPE(dot.type())] = countOf(dot);
     return counts;
+}
+
+qint64 getRedCountByData(const google::protobuf::RepeatedPtrField<club_pb::RedDot> &dots)
+{
+    qint64 sum = 0;
+    for (const club_pb::RedDot &dot : dots)
+        sum += countOf(dot);
+    return sum;
 }
 
 create_pb::ClubUpdateMsg updateOf(const ClubData &club)

@@ -11,5 +11,7 @@ ClubData copyClubData(const club_pb::Club &club);
 ClubData updatedClub(const club_pb::Club &club, const ClubDataManager &known);
 ClubMember memberOf(const club_pb::GuestStatus &status);
 ClubDataManager::RedPoints redPointsOf(const google::protobuf::RepeatedPtrField<club_pb::RedDot> &dots);
+/// All of them together.
+qint64 getRedCountByData(const google::protobuf::RepeatedPtrField<club_pb::RedDot> &dots);
 /// Asks for the club to be as given.
 create_pb::ClubUpdateMsg updateOf(const ClubData &club);

@@ -8,6 +8,7 @@
 #include "protocol/ClubMessages.h"
 #include "protocol/MsgResult.h"
 #include "protocol/SocketConfig.h"
+#include "screens/clubs/ClubWire.h"
 
 #include <QSignalSpy>
 
@@ -43,6 +44,15 @@ class ClubListsTest : public ClubsFixture {
     }
 
 private slots:
+    void theRedCountIsTheSumOfItsDots()
+    {
+        manage_pb::RedDotMsgAck push;
+        QCOMPARE(getRedCountByData(push.reddot()), 0);
+        for (const int number : {2, 4}) // also of one type
+            push.add_reddot()->set_number(number);
+        QCOMPARE(getRedCountByData(push.reddot()), 6);
+    }
+
     void theBrowserPagesAndEachClubStandsOnce()
     {
         foundMany(26);
