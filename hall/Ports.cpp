@@ -7,7 +7,7 @@
 namespace hall {
 namespace {
 
-/// Below those that the system gives to connections: one could get the port of a hall that is closed for a while.
+/// Below the ports that connections get: one could take that of a hall which is closed for a while.
 quint16 anyPort()
 {
     return quint16(QRandomGenerator::global()->bounded(10'000, 32'767));

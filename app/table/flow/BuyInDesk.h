@@ -68,7 +68,7 @@ private:
     bool isInHand() const;
     /// He loses it if he is refused. While his hand runs, it is his.
     bool isSeatAtStake() const;
-    /// An echo for him, which else calls him for chips.
+    /// What an echo for him tells of. If it isn't that, it calls him for chips.
     bool isAboutApplication() const;
     void dropApplication();
     void expectAnswerFor(Milliseconds time);

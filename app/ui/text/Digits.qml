@@ -1,6 +1,6 @@
 import QtQuick
 
-// Digits or capitals whose marks, not whose line box, are centred on the given height: the first line's, if there are two.
+// Digits or capitals whose marks, not whose line box, are centred on the given height. Of two lines, the first is.
 BodyText {
     property real middle
 

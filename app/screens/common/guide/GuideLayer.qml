@@ -55,7 +55,7 @@ View {
             id: backing
 
             readonly property color dense: Qt.alpha(Theme.shade, 1)
-            readonly property real edge: view.lit ? Theme.wide : 240    // it would cut what else shines through
+            readonly property real edge: view.lit ? Theme.wide : 240    // a short one would cut the list behind in two
             readonly property real fade: edge / height
 
             y: group.y - edge
