@@ -334,13 +334,18 @@ private slots:
         QVERIFY(!me.isOpen(PanelId::BringIn)); // he has no seat to bring them to
 
         own.set_tablepos(1);
+        own.set_status(GAME_SIT_DOWN | GAME_BUY_IN);
+        push(me, MSG_REQUEST_START_GAME_ACK, answer);
+        QVERIFY(me.isOpen(PanelId::BringIn)); // which calls him
         own.set_status(GAME_SIT_DOWN);
         own.set_currentchips(300);
         push(me, MSG_REQUEST_START_GAME_ACK, answer);
+        QVERIFY(!me.isOpen(PanelId::BringIn)); // they have come
+
         QVERIFY(me.click("top_up_btn"));
         own.set_status(GAME_SIT_DOWN | GAME_BUY_IN);
         own.set_currentchips(0);
-        push(me, MSG_REQUEST_START_GAME_ACK, answer); // which calls him
+        push(me, MSG_REQUEST_START_GAME_ACK, answer);
         me.apply(100);
         hall().notices().error(me.id, "About something else");
         settle();

@@ -4,6 +4,7 @@
 #include "kyd_gameconfig.pb.h"
 #include "kyd_poker_message.pb.h"
 #include "model/account/GameUser.h"
+#include "model/games/SubGameConfig.h"
 #include "net/SocketManager.h"
 #include "panels/PanelGuest.h"
 #include "protocol/SocketConfig.h"
@@ -543,6 +544,15 @@ private slots:
         QCOMPARE(a.table().distance()->property("warning"), true);
         QVERIFY(a.click("gps_btn"));
         QVERIFY(a.isOpen(PanelId::Distances));
+
+        room.sit(a.id, 1);
+        room.grantChips(a.id, 1000);
+        settle();
+        a.table().panels()->close(PanelId::BringIn);
+        hall().levers().forgetRequests();
+        room.welcome(a.id, MSG_REQUEST_START_GAME_ACK, SubGameConfig::GAME_ID); // he is back
+        settle();
+        QCOMPARE(hall().levers().count(CHECKDISTANCEREQ), 1);
     }
 
     void mutedSoundStaysMuted()

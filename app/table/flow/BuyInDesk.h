@@ -68,7 +68,7 @@ private:
     bool isInHand() const;
     /// He loses it if he is refused. While his hand runs, it is his.
     bool isSeatAtStake() const;
-    /// What an echo for him tells of. If it isn't that, it calls him for chips.
+    /// Whether an echo for him tells of his application. Else it calls him for chips.
     bool isAboutApplication() const;
     void dropApplication();
     void expectAnswerFor(Milliseconds time);
