@@ -208,7 +208,7 @@ void TablePart::onReconnectAck(const game_pb::StartGameMsgAck &answer)
     if (answer.result() != MsgResult::SIT_DOWN_OK && answer.tableinfo().maxbuyin() != 0) // else it tells the seats only
         loadRoom(answer.tableinfo());
     load(answer.tableinfo());
-    if (!choosesMore || m_buyIn.isNeeded() || !m_state.seats.isSeated()) // it closes his dialog
+    if (!choosesMore || m_buyIn.isNeeded() || !m_state.seats.isSeated()) // arrive() closes his dialog
         arrive();
 }
 

@@ -955,6 +955,8 @@ private slots:
         own.set_allowallin(1);
         own.mutable_betrule()->set_flowbet(800); // what a call would cost
         push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
+        QCOMPARE(game.me.buttons(), "Pack, All in 490");
+
         own.set_allowcomparecard(1);
         own.set_allowshowcard(1);
         push(game.me, MSG_PLAYER_OPERATION_NOTIFY, notify);
